@@ -1,0 +1,25 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Assets come from the Resources folder, saved data lives in the writable folder.
+// Names are relative, with "/"; an absolute path is taken as it is.
+class Files {
+public:
+    static void setAssetsDir(std::string dir);
+    static void setWritableDir(std::string dir); // made when missing
+    static const std::string &writableDir();     // ends in "/"
+
+    // With `blind`, every picture, particle file and animation counts as missing.
+    static void setBlind(bool blind);
+    static bool blind();
+
+    static std::string fullPath(std::string_view name); // "" when there is no such asset
+    static bool exists(std::string_view name);
+    static std::optional<std::string> read(std::string_view name); // whole file as bytes
+    // Writes beside the target, flushes, then renames: a crash leaves the old file or the new one.
+    static bool writeSafely(const std::string &path, std::string_view bytes);
+};

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "platform/base/Geometry.h"
+#include "platform/base/Ref.h"
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// A picture in memory. Colours aren't premultiplied. The pixels wait here until the renderer first
+// draws them, so a game without a screen loads pictures too.
+class Texture : public Ref {
+public:
+    static Texture *create(int width, int height, std::vector<std::uint8_t> rgba);
+    static Texture *createFromImage(std::string_view encoded); // PNG, TIFF, JPEG bytes; null when unreadable
+    ~Texture() override;
+    int getPixelsWide() const { return width_; }
+    int getPixelsHigh() const { return height_; }
+    Size getContentSize() const { return {static_cast<float>(width_), static_cast<float>(height_)}; }
+    void setRepeat(bool on) { repeat_ = on; }
+    void setSmooth(bool on) { smooth_ = on; }
+
+private:
+    friend class Renderer;
+    friend class RenderTexture;
+    int width_ = 0, height_ = 0;
+    bool repeat_ = false, smooth_ = true;
+    std::vector<std::uint8_t> pixels_;
+    unsigned glName_ = 0; // 0 until uploaded
+};
+
+// A part of a texture that shows as one picture. Sheets may trim transparent borders: the frame keeps
+// its full size, and `offset` is the lower-left corner of what is left of it.
+class SpriteFrame : public Ref {
+public:
+    static SpriteFrame *create(Texture *texture, Rect pixels); // y of `pixels` runs down from the top row
+    static SpriteFrame *create(Texture *texture, Rect pixels, Vec2 offset, Size originalSize);
+    Texture *getTexture() const { return texture_; }
+    Rect getRect() const { return rect_; }
+    Vec2 getOffset() const { return offset_; }
+    Size getOriginalSize() const { return size_; }
+
+private:
+    RefPtr<Texture> texture_;
+    Rect rect_;
+    Vec2 offset_;
+    Size size_;
+};
+
+// Everything that was read stays until it is dropped.
+class TextureCache {
+public:
+    static Texture *load(std::string_view name); // null when missing
+    static Texture *get(std::string_view key);   // only what is here
+    static void add(std::string key, Texture *texture);
+    // Calls back on a later frame, always: also for a cached or a missing file (then with null).
+    static void loadAsync(std::string name, std::function<void(Texture *)> done);
+    static void remove(std::string_view key);
+    static void removeUnused();
+    static void clear();
+};
+
+class FrameCache {
+public:
+    static bool loadSheet(std::string_view plist); // false when missing; again does nothing
+    static void dropSheet(std::string_view plist);
+    static void add(std::string name, SpriteFrame *frame);
+    // The one look-up of the game: the frame of that name, else the image file of that name, else null.
+    static SpriteFrame *find(std::string_view name);
+    static SpriteFrame *frameOnly(std::string_view name);
+    static void clear();
+};
+
+class Animation : public Ref {
+public:
+    static Animation *create(std::vector<RefPtr<SpriteFrame>> frames, float delay, int loops = 1);
+    const std::vector<RefPtr<SpriteFrame>> &getFrames() const { return frames_; }
+    float getDelay() const { return delay_; }
+    int getLoops() const { return loops_; }
+    float getDuration() const { return delay_ * static_cast<float>(frames_.size()) * static_cast<float>(loops_); }
+    void setRestoreFirstFrame(bool on) { restore_ = on; }
+    bool getRestoreFirstFrame() const { return restore_; }
+
+private:
+    std::vector<RefPtr<SpriteFrame>> frames_;
+    float delay_ = 0;
+    int loops_ = 1;
+    bool restore_ = false;
+};

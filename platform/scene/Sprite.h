@@ -1,0 +1,65 @@
+#pragma once
+
+#include "platform/render/Renderer.h"
+#include "platform/render/Texture.h"
+#include "platform/scene/Node.h"
+
+// A picture. Anchored at its middle.
+class Sprite : public Node {
+public:
+    static Sprite *create();                                // empty
+    static Sprite *create(std::string_view name);           // FrameCache::find; null when missing
+    static Sprite *createWithFrame(SpriteFrame *frame);     // null for null
+    static Sprite *createWithTexture(Texture *texture);
+    static Sprite *createWithTexture(Texture *texture, Rect pixels);
+    Sprite();
+    bool init() override;
+    bool init(std::string_view name);
+    bool init(SpriteFrame *frame);
+
+    virtual void setSpriteFrame(SpriteFrame *frame);
+    bool setSpriteFrame(std::string_view name); // false, and unchanged, when missing
+    SpriteFrame *getSpriteFrame() const { return frame_; }
+    void setTexture(Texture *texture);
+    Texture *getTexture() const { return frame_ ? frame_->getTexture() : nullptr; }
+    void setTextureRect(Rect pixels);
+    void setFlippedX(bool on);
+    void setFlippedY(bool on);
+    bool isFlippedX() const { return flipX_; }
+    bool isFlippedY() const { return flipY_; }
+    void setBlendFunc(BlendFunc blend) { blend_ = blend; }
+    BlendFunc getBlendFunc() const { return blend_; }
+    void setProgram(Program *program) { program_ = program; } // null: the standard one
+    Program *getProgram() const { return program_; }
+    const Quad &getQuad() const; // in node space
+
+    void draw(Renderer &renderer, const Transform &transform) override;
+    std::string describe() const override;
+
+protected:
+    // Values for the sprite's own program; a sprite that gives some isn't batched with others.
+    virtual const Uniforms *uniforms() { return nullptr; }
+
+private:
+    RefPtr<SpriteFrame> frame_;
+    RefPtr<Program> program_;
+    BlendFunc blend_;
+    bool flipX_ = false, flipY_ = false;
+    std::string name_;
+    mutable Quad quad_;
+};
+
+// Stretches its middle and keeps its corners.
+class NineSlice : public Node {
+public:
+    static NineSlice *create(std::string_view name, Rect capInsets); // in pixels from the top left
+    void setContentSize(Size size) override;
+    void draw(Renderer &renderer, const Transform &transform) override;
+    bool init(std::string_view name, Rect capInsets);
+    std::string describe() const override;
+
+private:
+    RefPtr<SpriteFrame> frame_;
+    Rect insets_;
+    std::string name_;
+};
