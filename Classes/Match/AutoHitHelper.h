@@ -1,0 +1,26 @@
+#pragma once
+
+#include "App/Matrix.h"
+
+#include <functional>
+#include <map>
+#include <vector>
+
+class BaseItem;
+class TargetData;
+
+// Chooses the cells that planes fly to, and hits them on landing.
+class AutoHitHelper {
+public:
+    // Up to `count` cells, marked as being hit until their plane has landed.
+    static std::vector<Vec2> getTargetPoints(int count, bool carriesJam, Vec2 from, int boostCode);
+    static void disposeTargetItem(Vec2 cell, bool carriesJam, int boostCode);
+    static bool isDisposingPoint(Vec2 cell);
+    static void clearDisposingPointSet();
+
+    static bool checkCanBeDisposed(int x, int y, bool carriesJam);
+    static bool isGingerItemDisposePoint(int x, int y, int boostCode);
+    static bool isMirrorItemDisposePoint(int x, int y);
+    static bool isWaferWithTicketPoint(int x, int y);
+    static int getPriorityInCommonPriorityList(int itemType); // 6 is the most urgent, 0 is unlisted
+};

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "App/Matrix.h"
+
+#include <vector>
+
+// One cell that a boost's clearing reaches.
+struct AffectedPoint {
+    AffectedPoint() = default;
+    AffectedPoint(Vec2 point, int order, bool jam, bool unmark, bool skip)
+        : disposeOrder(order), cell(point), unmarkDropLock(unmark), spreadJam(jam), spared(skip) {}
+
+    int disposeOrder = 0; // step of the wave
+    Vec2 cell;
+    bool unmarkDropLock = false;
+    bool spreadJam = false;
+    bool spared = false; // a new boost appears here
+};
+
+// Which cell's clearing set off which: trees over the visible cells. Cells off the board answer
+// false, 0 or (-1, -1).
+class DisposeChainModel {
+public:
+    static DisposeChainModel *getInstance();
+    DisposeChainModel();
+
+    void clearAll();
+    void setAsVisited(Vec2 cell);
+    bool isAlreadyVisited(Vec2 cell) const;
+    // False when the child is visited already, or the link would close a loop.
+    bool addChain(Vec2 parent, Vec2 child);
+    bool checkIsChild(Vec2 parent, Vec2 cell) const; // anywhere below
+    bool checkHasCommonParent(Vec2 a, Vec2 b) const;
+    // The most storm tiles that set off something, along one way down.
+    int getStormChainNum(Vec2 cell) const;
+    bool checkHasStormParent(Vec2 cell) const;
+    Vec2 getParentPoint(Vec2 cell) const;
+
+private:
+    struct Link {
+        Vec2 parent{-1, -1};
+        std::vector<Vec2> children;
+        bool visited = false;
+    };
+    const Link *linkAt(Vec2 cell) const;
+    Link *linkAt(Vec2 cell);
+    std::vector<Link> links_;
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "Match/SpreadZone.h"
+#include "platform/base/Ref.h"
+
+class BaseBottomElement;
+
+// Oil of one level: it grows once a move, unless some was cleared in it.
+class OilHelper : public Ref {
+public:
+    static OilHelper *create();
+    bool init() { return true; }
+
+    bool getHasOilTarget() const { return hasTarget_; }
+    int getAllOilCount() const { return count_; }
+    bool getCanSpreadOil() const { return canSpread_; }
+    void setCanSpreadOil(bool on) { canSpread_ = on; }
+
+    void analyzeTargetHasOil(int elementCode); // for each goal of the level
+    void markCreateOilBottomElement(BaseBottomElement *element);
+    void removeCreateOilMark(BaseBottomElement *element);
+
+    void findSpreadZone(SpreadZones &zones, bool firstOnly) const;
+    bool isReadyToSpread() const;
+    float getOilElementSpread(); // grows once; seconds, 0 when nothing grew
+
+private:
+    bool canSpread_ = false, hasTarget_ = false;
+    int count_ = 0;
+};

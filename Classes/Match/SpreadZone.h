@@ -1,0 +1,40 @@
+#pragma once
+
+#include "App/Matrix.h"
+
+#include <map>
+
+// Where an obstacle is, and the neighbouring cell that it grows onto. (-1, -1) is a missing cell.
+struct SpreadZone {
+    Vec2 source{-1, -1}, target{-1, -1};
+    bool exists() const { return source.x >= 0 && target.x >= 0; }
+};
+using SoapBubbleSpreadZone = SpreadZone;
+using OilSpreadZone = SpreadZone;
+using DarkCloudsSpreadZone = SpreadZone;
+
+// One zone for each target, by target column x 10 + row.
+using SpreadZones = std::map<int, SpreadZone>;
+constexpr int spreadKey(int x, int y) { return x * 10 + y; }
+
+// Draws one from the level's random generator; an empty one when there is none.
+SpreadZone drawZone(const SpreadZones &zones);
+
+// What the obstacles answer to. Each gives the seconds that its growth takes.
+class SoapBubbleSpreader {
+public:
+    virtual ~SoapBubbleSpreader() = default;
+    virtual float spreadSoapBubbleInNormalZone(const SoapBubbleSpreadZone &zone) = 0;
+};
+class OilSpreader {
+public:
+    virtual ~OilSpreader() = default;
+    virtual float spreadOilInNormalZone(const OilSpreadZone &zone) = 0;
+};
+class DarkCloudsSpreader {
+public:
+    virtual ~DarkCloudsSpreader() = default;
+    virtual float spreadTwoLevelInOneLevelZone(const DarkCloudsSpreadZone &zone) = 0;
+    virtual float spreadTwoLevelInNormalZone(const DarkCloudsSpreadZone &zone) = 0;
+    virtual float spreadOneLevelInNormalZone(const DarkCloudsSpreadZone &zone) = 0;
+};
