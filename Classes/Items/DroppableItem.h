@@ -1,0 +1,97 @@
+#pragma once
+
+#include "App/Matrix.h"
+#include "Items/BaseItem.h"
+
+#include <deque>
+
+class ItemSpawnerMask;
+
+// An item that falls. The board calls check() on each and then timerForHomeBoard(), every frame of a fall.
+class DroppableItem : public BaseItem {
+public:
+    DroppableItem();
+    ~DroppableItem() override;
+    bool init(); // after BaseItem::init
+
+    // Shared by all.
+    static void setDirty(bool on) { s_bIsDirty = on; } // look again whether something can start to fall
+    static bool isDirty() { return s_bIsDirty; }
+    static void dropSpeedTimer(float dt);
+    static void resetDropSpeed();
+    static float getDropSpeed() { return s_fDropSpeed; }
+    static void clearDropStatus();
+    static void createNewItemIfNecessary(BaseTile *cell); // a refill, when it is a spawn cell
+
+    void check();
+    void setParaForDropBegin();
+    bool canDropToBottom() const;
+    bool canDropToPortal() const;
+    bool canDropToLeftBottom() const { return canDropToSide(true); }
+    bool canDropToRightBottom() const { return canDropToSide(false); }
+    // Sides 0 to 6 by the way the item leaves its cell; BaseTile numbers its own sides differently.
+    bool checkHasGride(int side) const;
+
+    void timerForHomeBoard(float dt);
+    void updatePosForHomeBoard(float dt);
+    bool checkHasReachedDest();
+    bool isCollideWithBottomItem() const;
+    Vec2 getBottomSidePoint(bool left) const; // (-1, -1): none
+    void createPassPortalMask(bool entrance, Vec2 position);
+    void removeMask(bool exit);
+    float playBottomElementsLandingAnimation();
+    void onWrap();
+    void playCollectAnimation();
+    void clearMyDropStatus();
+
+    Vec2 getKeyPoint() const { return keyPoint_; }
+    void setKeyPoint(Vec2 cell) { keyPoint_ = cell; }
+
+    bool canDrop() const override { return true; }
+    virtual bool isDropableNearByItem() const { return false; }
+    virtual float onNearByDispose(int, bool, Node *) { return 0; } // colour, on the level's board, board
+    virtual void playWrapAnimation();                              // landing bounce
+    virtual float tryToBreakDropableNearbyItems(DemoBoard *board);
+
+    // Hooks of particular kinds.
+    virtual bool checkLeavesBoard() { return false; } // stands where its kind is collected
+    virtual bool canBeCollectedByCream() const { return false; }
+    virtual float onCollectedByCream(bool) { return 0; } // breaks what lies below
+    virtual void onSpawned() {}                          // entered at a spawn cell
+    virtual void onDropBegin() {}                        // starts to fall
+    virtual void onDropStep() {}                         // moves on to a next cell, not diagonally
+
+protected:
+    float currentSpeed_ = 0;
+    Vec2 dropStartPoint_; // where this fall began; (-1, -1): outside the board
+    Vec2 keyPoint_{-1, -1};
+
+private:
+    // The portal's cell moved one step on (entrance) or back (exit), and whether items fall up there.
+    struct PortalWaypoint {
+        Vec2 cell;
+        bool upward;
+    };
+    struct PathStep {
+        Vec2 cell;
+        int direction;
+    };
+    bool canDropToSide(bool left) const;
+    bool decideNextMove(bool reached); // true: a match took it, stop for this frame
+    bool land();
+    bool collides(const BaseTile *cell, const DroppableItem *other) const;
+    void tellDropNotice();
+    void enterPortal(BaseTile *exit);
+    void passPortal(Vec2 &next, Vec2 &target);
+    void showWhenInside();
+
+    static float s_fDropSpeed;
+    static bool s_bIsDirty;
+
+    bool isMovingDiagonally_ = false, hasMovedThisFrame_ = false, isNewSpawn_ = false;
+    Vec2 spawnMapPoint_{-1, -1};
+    CellSet passedPortals_;
+    std::deque<PortalWaypoint> portalEntrances_, portalExits_;
+    std::deque<PathStep> path_; // cells still to be passed in straight moves
+    RefPtr<ItemSpawnerMask> entranceMask_, exitMask_;
+};

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "platform/scene/Node.h"
+#include "platform/scene/Sprite.h"
+
+#include <string_view>
+
+class BaseTile;
+class DemoBoard;
+
+// A piece of floor under a cell's item; a cell has at most one of each bottom type.
+class BaseBottomElement : public Node {
+public:
+    // What level files call their floor layers.
+    struct Layer {
+        std::string_view name;
+        int type;
+    };
+    static constexpr Layer Layers[] = {
+        {"chocolateSauce", 1}, {"slate", 2},       {"melted_chocolate", 3},
+        {"grass", 4},          {"dyeing_pool", 5}, {"cloud", 6},
+        {"cloud_child", 7},    {"weed", 9},        {"cherry_jam", 10},
+        {"dragon_road", 11},   {"warm", 12},       {"biscuit", 15},
+        {"cream", 16},         {"railway", 17},    {"fog", 18},
+        {"fogchild", 19},      {"oil", 20},        {"bee", 21},
+        {"wafer", 23},
+    };
+
+    BaseBottomElement();
+    ~BaseBottomElement() override;
+    virtual bool init(int type, int code, bool mainBoard);
+
+    Sprite *getContentSprite() const { return contentSprite_; }
+    int getBottomElementType() const { return type_; }
+    int getBottomElementCode() const { return code_; }
+    bool getIsMainBoard() const { return mainBoard_; } // not on a demonstration board
+    bool getIsTopElement() const { return top_; }
+    BaseTile *getTile() const { return tile_; }
+
+    virtual void updateContent() = 0;
+    virtual float onDisposed(Ref *cause) = 0; // the item above was cleared
+    virtual float onDisposedForGuideBoard(DemoBoard *) { return 0; }
+    virtual float getSpecialDisposedDuration() { return 0; }
+    virtual float playItemLandingAnimation() { return 0; }
+    virtual float onStepEnd() { return 0; }
+    virtual float onUsePowerEnd() { return 0; }
+    void onRemoved() {}
+
+    static void addScoreForBottomElement(BaseBottomElement *element);
+    void displayBottomEffect();
+
+protected:
+    // Counts one of this code towards its goal and flies the icon there.
+    void countTowardGoal();
+
+    RefPtr<Sprite> contentSprite_;
+    int type_ = 0, code_ = 0;
+    bool mainBoard_ = false, top_ = false;
+
+private:
+    friend class BaseTile;
+    RefPtr<BaseTile> tile_;
+};

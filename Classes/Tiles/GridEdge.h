@@ -1,0 +1,38 @@
+#pragma once
+
+#include "platform/scene/Node.h"
+#include "platform/scene/Sprite.h"
+
+class Skeleton;
+
+// A wall between two cells. Horizontal ones lie on the top side of their cell, vertical ones on its left.
+class GridEdge : public Node {
+public:
+    enum GRID_EDGE_TYPE { Horizontal, Vertical };
+    enum Code { Stone = 2, AnyCode = 3, ChocolateStick = 4 }; // every other code cracks, then breaks
+
+    static GridEdge *create(int type, int code, int column);
+    bool init(int type, int code, int column);
+    static Vec2 mapGrid2OrdinaryPos(Vec2 grid, int type);
+    static Vec2 ordinary2GridPos(Vec2 position, int type);
+
+    int getGridEdgeType() const { return type_; }
+    int getGridEdgeCode() const { return code_; }
+    Vec2 getGridCoordinatePos() const { return gridPos_; } // on the level's map
+    void setGridCoordinatePos(Vec2 grid) { gridPos_ = grid; }
+
+    void onShocked(Ref *cause); // a match beside it
+    void onSpecialDisposed();   // a boost's clearing
+    void onShockedForGuideBoard(Ref *cause);
+    std::string describe() const override;
+
+private:
+    void addScore();
+    void addMask(const char *picture, bool thenCrack);
+    void leaveBoard(); // stops blocking
+
+    int type_ = 0, code_ = 0, hitCount_ = 0;
+    Vec2 gridPos_;
+    RefPtr<Sprite> image_;
+    RefPtr<Skeleton> skeleton_;
+};
