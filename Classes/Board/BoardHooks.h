@@ -1,0 +1,59 @@
+#pragma once
+
+#include <functional>
+
+// Fixed moments of the turn at which whole kinds of items and tiles act. Their packages enrol; the board
+// runs all of a moment and waits for the longest.
+enum class BoardMoment {
+    // Level start.
+    LevelBuild,      // forget the class-wide state of the last level
+    CoversCreation,  // cherry covers, then chains
+    BeforeGameStart, // forget what the last level left flying
+    LineArrowsHidden,
+    TileDirectionsSetUp,
+    TileDirectionsShown,
+    // A move.
+    PositionsChecked, // gingerbread men and bags look where the window has put them
+    MoveTaken,        // bees forget their marks
+    SuperItemsReady,  // > 0: a touched boost is ready to clear
+    SuperItemsClear,  // it clears
+    SuperItemTouch,   // > 0: the board holds a boost that a touch sets off
+    SuperItemsForget, // touched boosts are let go
+    // After a clear, in this order.
+    PiggyBanksLeave,
+    BubblesFly,
+    BeesAttract,
+    BuildersFire,
+    TreesRipen,
+    // Storms and planes.
+    StormReady, // > 0: a storm waits to fire
+    StormShown, // > 0: its animation is over
+    StormClears,
+    StormColorsForgotten,
+    PlanesFlying, // > 0
+    // A fall.
+    FallHeld,  // > 0: something still emits or checks
+    FallEnds,  // candy bags mark what lies below them
+    AfterDrop, // bombs clear their crosses
+    BagsEmit,  // > 0: candy bags have thrown something, a fall follows
+    // Settling.
+    BeltsReady, // > 0: a conveyor belt can move
+    BeltsMove,
+    BeltsAdjust, // after a scroll
+    CrystalsChange,
+    SusliksAppear,
+    DyeReady, // > 0: dye pools are dyeing
+    DyeWorks,
+    StepEnd,
+    Count
+};
+
+class BoardHooks {
+public:
+    using Hook = std::function<float()>;
+
+    // Each package enrols once, when the game starts; the key keeps a second call from doubling.
+    static void enrol(BoardMoment moment, const char *key, Hook hook);
+    static float run(BoardMoment moment); // the longest answer, 0 without any
+    static bool any(BoardMoment moment) { return run(moment) > 0; }
+};

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "App/Matrix.h"
+#include "platform/scene/Node.h"
+
+#include <functional>
+
+class PortalData;
+
+// What the board holds of packages that build on it. Their classes derive from these, and their makers
+// enrol in BoardMakers; a kind without a maker is left out of the level.
+
+class ClayPiece : public Node {
+public:
+    virtual int getX() const = 0; // map cell
+    virtual int getY() const = 0;
+    virtual void changeTilePt(int windowX, int windowY) = 0;
+    virtual float onDisposed() { return 0; }
+};
+
+class TreasurePiece : public Node {
+public:
+    virtual int getTreasureID() const = 0;
+    virtual Vec2 getTreasureTilePos() const = 0; // map cells
+    virtual Vec2 getTreasureStartPoint() const = 0;
+    virtual int getWidth() const = 0;
+    virtual int getHeight() const = 0;
+};
+
+class TicketPiece : public Node {
+public:
+    virtual int getTicketID() const = 0;
+    virtual Vec2 getTicketTilePos() const = 0; // map cells
+    virtual Vec2 getBoardPos() const = 0;
+};
+
+class PortalPiece : public Node {
+public:
+    virtual void addPortalBase() {}
+    virtual void updatePortalVisibleAfterBoardScrolled() {}
+};
+
+// The conveyor bands of a level, as one node.
+class BandPiece : public Node {
+public:
+    virtual void checkConveyerBandMove() = 0;
+    virtual bool hasBandReadyToMove() const = 0;
+    virtual CellSet getMovingPoint() const = 0; // window cells about to move
+};
+
+struct BoardMakers {
+    std::function<ClayPiece *(int code, int mapX, int mapY)> clay;
+    std::function<TreasurePiece *(int id, int boardIndex)> treasure;
+    std::function<TicketPiece *(int id, int boardIndex)> ticket;
+    std::function<PortalPiece *(const PortalData &portal, bool inWater)> portal;
+    std::function<BandPiece *()> band;
+
+    static BoardMakers &instance();
+};

@@ -1,0 +1,104 @@
+#pragma once
+
+#include "platform/base/Geometry.h"
+
+#include <vector>
+
+class BaseItem;
+class Node;
+
+// What the board and its items ask of the level scene. The scene derives from this and enters while it
+// runs; without one, these bodies answer, and the turn goes on by itself.
+class LevelStage {
+public:
+    static LevelStage &instance();
+    static void enter(LevelStage *stage);
+    static void leave(LevelStage *stage); // does nothing when another stage has entered since
+
+    LevelStage() = default;
+    virtual ~LevelStage() { leave(this); }
+    LevelStage(const LevelStage &) = delete;
+    LevelStage &operator=(const LevelStage &) = delete;
+
+    // The scene's node: effects are its children, and the end of a level is timed on it. May be null.
+    virtual Node *getNode();
+
+    // Level start: the goals fly in, then play begins.
+    virtual void displayTarget() { disposePreSelectedPower(); }
+    virtual void disposePreSelectedPower(); // game start effects, then the first fall
+    virtual bool isHasCreatedMapPowerDisposeBoard() const { return true; }
+    virtual void addMapPowerDisposeBoard() {}
+    virtual void tryToCreateActivityItemsTutorial() {}
+
+    // The mascot; a scene without one calls these bodies.
+    virtual void onStepPost(); // enters StepEnd
+    virtual void onStepEnd();  // enters CheckGameResult
+    virtual void onSweetTime() {}
+    virtual void onGameWin() {}
+    virtual void onGameLose() {}
+
+    // Tutorials.
+    struct TutorialSwap {
+        Vec2 from, to;
+        std::vector<Vec2> matched;
+    };
+    virtual bool hasTutorial() const { return false; }
+    virtual void onTutorialStable() {} // the board rests while a tutorial shows
+    virtual bool isTutorialSwap() const { return false; }
+    virtual TutorialSwap getTutorialSwap() const { return {}; }
+
+    // The top bar.
+    virtual bool hasStepBoard() const { return false; }
+    virtual void updateStepBoard() {}
+    virtual Vec2 getStepLabelWorldPosition() const { return {}; }
+    virtual void refreshTargetCountDisplay() {}
+    // Flies what was cleared on a window cell to the goal of that index.
+    virtual void runCollectAnimation(int goal, Vec2 /*cell*/, int /*type*/, int /*code*/, Vec2 /*offset*/ = {},
+                                     float /*scale*/ = -1) {
+        (void)goal;
+    }
+    virtual void collectJam(int /*goal*/, Vec2 /*world*/) {}
+
+    // Windows and notices.
+    virtual void openAddFiveStepWindow() {}
+    virtual void openReshuffleFailWindow() {}
+    virtual void openWinWindow() {}
+    virtual void showSlogan(int /*kind*/) {}
+    virtual void showSkipBonusTimeButton() {}
+    virtual void hideSkipBonusTimeButton() {}
+    virtual void hideSelectingPowerAnimation() {}
+    virtual void playPatternDisposeComboAnimation() {}
+    virtual void tryGenerateADGiftBox(Vec2 /*world*/) {}
+    virtual void updateSpecialDropTileNotice(bool /*scrolling*/) {}
+    virtual void playSpecialDropNotice(int /*index*/) {}
+    virtual void updateGingerCreamAndArrow() {}
+    virtual void clearGingerCreamAndArrow() {}
+    virtual void updateDropArrows() {}
+    virtual void clearDropArrows() {}
+
+    // What a win earns and offers outside the level.
+    virtual void setBonusBoostCount(int /*movesAndBoosts*/) {}
+    virtual void offerBonusAd() {}
+
+    // The free cross bomb of a board without moves; false when there is none.
+    virtual bool useFreeCrossPower(Vec2 /*cell*/) { return false; }
+    virtual void clearBoostItemSeletedStatus(Vec2 /*cell*/) {}
+    static bool canShowBloomStatus(const BaseItem *item);
+
+    bool getSkipBonusTime() const { return skipBonusTime_; }
+    void setSkipBonusTime(bool on) { skipBonusTime_ = on; }
+    bool getPlayingWinAnimation() const { return playingWinAnimation_; }
+    void setPlayingWinAnimation(bool on) { playingWinAnimation_ = on; }
+    bool getCanSkipRabbitAnimation() const { return canSkipRabbitAnimation_; }
+    void setCanSkipRabbitAnimation(bool on) { canSkipRabbitAnimation_ = on; }
+    bool getAlreadyShowWinWindow() const { return alreadyShowWinWindow_; }
+    void setAlreadyShowWinWindow(bool on) { alreadyShowWinWindow_ = on; }
+    bool getAlreadyShowAddFiveWindow() const { return alreadyShowAddFiveWindow_; }
+    void setAlreadyShowAddFiveWindow(bool on) { alreadyShowAddFiveWindow_ = on; }
+    bool getStateTutorial() const { return stateTutorial_; } // the tutorial's swap was made
+    void setStateTutorial(bool on) { stateTutorial_ = on; }
+
+private:
+    bool skipBonusTime_ = false, playingWinAnimation_ = false, canSkipRabbitAnimation_ = false;
+    bool alreadyShowWinWindow_ = false, alreadyShowAddFiveWindow_ = false, stateTutorial_ = false;
+};
