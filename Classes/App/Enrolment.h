@@ -1,0 +1,89 @@
+#pragma once
+
+#include <array>
+#include <functional>
+#include <map>
+#include <string>
+
+class Scene;
+
+// The steps of a login, in their order.
+enum class LoginStep {
+    OnlineReward,
+    Energy,
+    VideoAds,
+    Promotions,
+    GiftBox,
+    FirstTenLevels,
+    TimeLimitedOffers,
+    LuckyWheel,
+    WinStreak,
+    Missions,
+    Count
+};
+
+class EnergyService {
+public:
+    virtual ~EnergyService() = default;
+    virtual int getMaxEnergy() const = 0;
+    virtual int getInfiniteEndTime() const = 0;
+    virtual int getNextPointTime() const = 0;
+    virtual void setSystemTime(int seconds) = 0;
+    virtual void setCpuTime(int seconds) = 0;
+    virtual void setServerTime(int seconds) = 0;
+    virtual void setInfiniteEndTime(int seconds) = 0;
+    virtual void setNextPointTime(int seconds) = 0;
+    virtual void addEnergy(int count) = 0;
+    virtual void setEnergyWhenComingBack() = 0;
+    virtual void stopEnergyTimer() = 0;
+};
+
+class LimitedGoodsService {
+public:
+    virtual ~LimitedGoodsService() = default;
+    // A valid time other than 0 counts, or spends, only goods that expire at that second.
+    virtual int getLimitedPropertyNum(int type, int id, int validTime = 0) = 0;
+    virtual bool useLimitedProperty(int type, int id, int &count, int validTime = 0) = 0;
+    virtual void addLimitedProperty(int type, int id, int count, int hours) = 0;
+};
+
+// What this package asks of later ones. Each owner fills in its rows: a model that the game can do
+// without until it exists when it is made, all else from its enrol function, called by
+// Classes/Game.cpp before the launch. An empty row is skipped, or answers 0, false or nothing.
+struct Enrolment {
+    // WorldMap
+    std::function<void()> initAllWorlds;
+    std::function<Scene *()> loadingScene;
+    std::function<int()> currentWorldType;
+    std::function<bool()> isMapOpen;
+
+    // Progress
+    std::function<EnergyService *()> energy;
+    std::function<LimitedGoodsService *()> limitedGoods;
+
+    // Progress and Store
+    std::array<std::function<void()>, static_cast<std::size_t>(LoginStep::Count)> login;
+    std::function<void()> &loginStep(LoginStep step) { return login[static_cast<std::size_t>(step)]; }
+
+    // Store: "videoAdAction" and "purchaseAction", with the host's parameter text
+    std::map<std::string, std::function<void(const std::string &)>, std::less<>> hostActions;
+    std::function<void()> showAppOpenAds;
+    std::function<std::string(int boosterId)> boosterNameKey; // of the gold shop's entry
+
+    // Engine
+    std::function<void(const std::string &name, const std::string &file)> addGridAnimation;
+
+    // Level: columns and rows of the loaded level's item codes; false without a level
+    std::function<bool(int &columns, int &rows)> levelSize;
+    std::function<int()> playedLevel;
+    std::function<bool()> isWin, isFirstWin;
+
+    // Scene
+    std::function<bool()> isLevelRunning;
+
+    // Where usage reports go: "startLevel", "finishLevel", "failLevel" or "event", and a name.
+    // Without one they go to the log.
+    std::function<void(const std::string &operation, const std::string &name)> usage;
+};
+
+Enrolment &enrolment();

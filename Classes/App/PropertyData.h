@@ -1,0 +1,37 @@
+#pragma once
+
+#include "App/BaseData.h"
+
+// Kinds of goods.
+enum PropertyType {
+    PropertyHardCurrency = 1,
+    PropertySoftCurrency = 2,
+    PropertyPotion = 3,
+    PropertyPower = 4,
+    PropertyEnergy = 5, // id 1 points, id 2 hours of unlimited energy
+    PropertyMapPower = 11,
+    PropertyUnlimitedMapPower = 12
+};
+
+// One good or reward. The valid time is in hours, 0 for ever; in the stored time-limited goods it is
+// the second of expiry.
+class PropertyData : public BaseData {
+public:
+    PropertyData() = default;
+    PropertyData(int type, int id, int num, int validTime) : type_(type), id_(id), num_(num), validTime_(validTime) {}
+    static PropertyData *createWithJson(Dictionary *json);
+    bool initWithJson(Dictionary *json) override;
+
+    int getType() const { return type_; }
+    void setType(int type) { type_ = type; }
+    int getID() const { return id_; }
+    void setID(int id) { id_ = id; }
+    int getNum() const { return num_; }
+    void setNum(int num) { num_ = num; }
+    int getValidTime() const { return validTime_; }
+    void setValidTime(int validTime) { validTime_ = validTime; }
+    bool isTimeLimited() const { return validTime_ != 0; }
+
+private:
+    int type_ = 0, id_ = 0, num_ = 0, validTime_ = 0;
+};

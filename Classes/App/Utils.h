@@ -1,0 +1,39 @@
+#pragma once
+
+#include "platform/base/Geometry.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+// Codes of level files.
+int itemCode2ItemType(int code);     // -1 for unknown codes
+bool isRandomItemCodeSeed(int code); // a placeholder for a randomly chosen item
+bool isCannotRemoveItemCode(int code);
+int bottomEle2BottomEleType(int code);                            // 0 for unknown codes
+int bottomEleName2BottomEleType(std::string_view levelFileKey);   // 0 for unknown keys
+const std::vector<std::pair<std::string, int>> &bottomEleNames(); // level-file key, type
+std::string colorCode2ColorName(int color);
+
+// Cells are (column, row), row 0 at the top; positions are design units in the board layer.
+inline constexpr float CellSize = 74;
+float getTileEdgePixel(); // the margin left and below of the cells, by the loaded level's size
+Vec2 tile2OrdinaryPos(Vec2 cell, int rows, float margin); // lower-left corner
+Vec2 mapTile2OrdinaryPos(Vec2 mapCell, int firstColumn, int firstRow, int visibleRows, float margin);
+Vec2 ordinary2TilePos(Vec2 position, int rows, float margin);
+float getAdBannerHeightInWinSize(int level); // layouts never move for a banner: 0
+
+int __getCurrentPlatform();
+std::string __getCurrentVersion();
+
+// Numbers and texts, whatever the device's locale. Reading takes the longest number at the start,
+// 0 when there is none, and the nearest value when it is out of range.
+std::string num2str(int value);
+std::string num2str(long value);
+std::string num2str(long long value);
+std::string float2str(float value); // six significant digits
+int str2num(std::string_view text);
+float str2float(std::string_view text);
+long long str2longlong(std::string_view text);
+void stringSplit(std::string_view text, std::string_view delimiter, std::vector<std::string> &pieces);    // appends
+std::string stringReplace(std::string_view text, std::string_view pattern, std::string_view replacement); // first only

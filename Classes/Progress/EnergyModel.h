@@ -1,0 +1,57 @@
+#pragma once
+
+#include "App/EncryptedDict.h"
+#include "App/Enrolment.h"
+
+// The player's energy: a point comes back every 180 seconds, also while the app is closed.
+// Posts "EventUserPropertyChanged" (Integer, the key), "EventUserEnergyRestTimeUpdated" (Integer,
+// seconds) and "EventInfiniteEnergyTime" (Boolean).
+class EnergyModel : public Ref, public EnergyService {
+public:
+    static EnergyModel *getInstance();
+    void firstUse();
+    ~EnergyModel() override;
+
+    int getMaxEnergy() const override { return 25; }
+    float getCurrentEnergy() const; // as of now, with the part of the point in progress
+    bool subtractEnergy(int count); // false when there is too little; free while energy is infinite
+    void addEnergy(int count) override;
+    void restoreOneEnergy();
+    void stopInfiniteEnergy();
+    int getEnergyFullDuration() const;
+    void setInfiniteEndTimeIfNecessary(); // a new player's first hour
+    bool inNewUserStage() const { return false; }
+    void setEnergyWhenComingBack() override;
+    void energyTimer(float dt);
+    void stopEnergyTimer() override;
+
+    // Saved values.
+    float getEnergy() const;
+    int getSystemTime() const { return number(KeySystemTime); }
+    int getCpuTime() const { return number(KeyCpuTime); }
+    int getServerTime() const { return number(KeyServerTime); }
+    int getNextPointTime() const override { return number(KeyNextPointTime); }     // or the end of infinite energy
+    int getInfiniteEndTime() const override { return number(KeyInfiniteEndTime); } // seconds left; below 1: none
+    void setEnergy(float energy);
+    void setSystemTime(int seconds) override { store(KeySystemTime, seconds); }
+    void setCpuTime(int seconds) override { store(KeyCpuTime, seconds); }
+    void setServerTime(int seconds) override { store(KeyServerTime, seconds); }
+    void setNextPointTime(int seconds) override { store(KeyNextPointTime, seconds); }
+    void setInfiniteEndTime(int seconds) override { store(KeyInfiniteEndTime, seconds); }
+
+private:
+    enum Key {
+        KeyEnergy = 6,
+        KeySystemTime = 8,
+        KeyCpuTime = 9,
+        KeyServerTime = 10,
+        KeyNextPointTime = 11,
+        KeyInfiniteEndTime = 24
+    };
+    int number(int key) const;
+    void store(int key, int value);
+    void storeText(int key, const std::string &text);
+    void stampTime();
+
+    RefPtr<EncryptedDict> record_;
+};
