@@ -83,6 +83,9 @@ public:
     virtual void onFreed(FreedFrom) {}                  // back on its cell
     virtual void onNearByNormalItem(int, Vec2, bool) {} // colour, offset from the piece to here, flag
 
+    virtual void onSwapBegin(float) {} // moves to a neighbouring cell; its picture swells by that factor
+    virtual void onSwapEnd() {}
+
     // Selection and hint.
     virtual void stopSelectStatus();
     virtual void showSelectStatus() { showSelectStatusForHomeBoard(); }

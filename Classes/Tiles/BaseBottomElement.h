@@ -45,6 +45,8 @@ public:
     virtual float onStepEnd() { return 0; }
     virtual float onUsePowerEnd() { return 0; }
     void onRemoved() {}
+    virtual void changeTilePt(int, int) {}        // moved to that window cell
+    virtual int getTicketID() const { return 0; } // of the ticket that lies under a wafer
 
     static void addScoreForBottomElement(BaseBottomElement *element);
     void displayBottomEffect();
