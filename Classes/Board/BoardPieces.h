@@ -48,6 +48,17 @@ public:
     virtual CellSet getMovingPoint() const = 0; // window cells about to move
 };
 
+// What the cluster asks of a boost item (item type 133); its class derives from this too.
+class BoostPiece {
+public:
+    virtual ~BoostPiece() = default;
+    virtual void setToBeDisposed(bool on) = 0;
+    virtual void setStormLocked(bool on) = 0;
+    virtual void setCreating(bool on) = 0; // still being formed
+    virtual void playCreateItemEffect() = 0;
+    virtual void playBoostCreateAnimation() = 0;
+};
+
 struct BoardMakers {
     std::function<ClayPiece *(int code, int mapX, int mapY)> clay;
     std::function<TreasurePiece *(int id, int boardIndex)> treasure;
