@@ -6,6 +6,7 @@
 #include <array>
 #include <cstdint>
 #include <map>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -33,9 +34,11 @@ struct Quad {
 };
 static_assert(sizeof(Quad) == 96);
 
-// A fragment program over the standard vertex program (position, colour and texture coordinate reach
-// it as v_color and v_texCoord; the picture is u_texture). Compiled when first drawn; a program that
-// fails is reported in the log once and draws as the standard one.
+// A fragment program over the standard vertex program, in GLSL ES 1.00. Its text declares what it uses of
+//   varying vec4 v_color;  varying vec2 v_texCoord;  uniform sampler2D u_texture;
+// and writes a colour that isn't premultiplied. v_texCoord runs over the picture's own texture. A vertex
+// program of its own gets a_position (vec4), a_color, a_texCoord and u_matrix. Compiled when first drawn;
+// a program that fails is reported in the log once and draws as the standard one.
 class Program : public Ref {
 public:
     static Program *standard();
@@ -47,24 +50,27 @@ public:
 private:
     friend class Renderer;
     std::string vertex_, fragment_;
-    unsigned glName_ = 0;
-    bool failed_ = false;
+    unsigned renderer_ = 0, glName_ = 0; // the renderer that compiled it; name 0: failed
 };
 
 // Values for a program's uniforms: one to four floats each.
 using Uniforms = std::map<std::string, std::vector<float>, std::less<>>;
 
-// Collects quads and sends them in as few draws as texture, program and blend allow.
-// With no GL context behind it (the base class's state) it counts and draws nothing.
+// Collects quads and sends them in as few draws as texture, program and blend allow. Small pictures share
+// large pages, and normal and additive blending share a draw, so none of them has to be sorted or batched by
+// the caller. Without initGL it counts and draws nothing.
 class Renderer {
 public:
     Renderer();
     ~Renderer();
+    Renderer(const Renderer &) = delete;
+    Renderer &operator=(const Renderer &) = delete;
     bool initGL(); // needs a current context
 
     void beginFrame(Size designSize, Size frameSize, Color clear = Color::Black);
     void endFrame();
 
+    // A null texture is plain white.
     void drawQuads(Texture *texture, BlendFunc blend, const Quad *quads, int count, const Transform &transform,
                    Program *program = nullptr, const Uniforms *uniforms = nullptr);
     // Any triangles: particles, warped grids, motion streaks, skeleton meshes.
@@ -72,20 +78,22 @@ public:
                        const std::uint16_t *indices, int indexCount, const Transform &transform,
                        Program *program = nullptr, const Uniforms *uniforms = nullptr);
 
-    // Clipping to a rectangle (design units), or to what the stencil node draws. Nested clips cut each other.
+    // Clips to a rectangle or a convex polygon (design units). Costs no draws. Nested clips cut each other.
     void pushClip(const Rect &world);
+    void pushClip(const std::vector<Vec2> &convex);
     void popClip();
+    // Clips to what the stencil node draws, up to eight deep. Threshold 1 ignores alpha.
     void pushStencil(Node *stencil, const Transform &parent, bool inverted, float alphaThreshold);
     void popStencil();
 
-    // Draws a node tree into a texture.
+    // Draws a node tree into a texture, a unit a pixel.
     void renderTo(Texture *target, Node *node, Color clear);
 
-    std::vector<std::uint8_t> readPixels(); // RGBA of the last frame, top row first
+    std::vector<std::uint8_t> readPixels(); // RGBA of the last frame, top row first; before the window shows it
     int drawCalls() const;                  // of the last frame
     int quadCount() const;
 
 private:
     struct State;
-    State *state_;
+    std::unique_ptr<State> state_;
 };

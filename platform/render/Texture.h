@@ -2,6 +2,7 @@
 
 #include "platform/base/Geometry.h"
 #include "platform/base/Ref.h"
+#include "platform/render/Image.h"
 
 #include <cstdint>
 #include <functional>
@@ -13,22 +14,32 @@
 // draws them, so a game without a screen loads pictures too.
 class Texture : public Ref {
 public:
-    static Texture *create(int width, int height, std::vector<std::uint8_t> rgba);
+    static Texture *create(int width, int height, std::vector<std::uint8_t> rgba); // null when the sizes don't fit
     static Texture *createFromImage(std::string_view encoded); // PNG, TIFF, JPEG bytes; null when unreadable
     ~Texture() override;
     int getPixelsWide() const { return width_; }
     int getPixelsHigh() const { return height_; }
     Size getContentSize() const { return {static_cast<float>(width_), static_cast<float>(height_)}; }
-    void setRepeat(bool on) { repeat_ = on; }
+    void setRepeat(bool on) { repeat_ = on; } // these two before it is first drawn
     void setSmooth(bool on) { smooth_ = on; }
+    bool hasPremultipliedAlpha() const { return premultiplied_; } // only what the renderer drew
 
 private:
     friend class Renderer;
-    friend class RenderTexture;
+    friend class TextureCache;
+    // Where a renderer keeps it: in a cell of a shared page, or as a GL texture of its own.
+    struct Place {
+        unsigned renderer = 0, texture = 0;
+        int page = -1;
+        int x = 0, y = 0;
+    };
+    Image pixels(); // reads the file again when they were let go
+
     int width_ = 0, height_ = 0;
-    bool repeat_ = false, smooth_ = true;
-    std::vector<std::uint8_t> pixels_;
-    unsigned glName_ = 0; // 0 until uploaded
+    bool repeat_ = false, smooth_ = true, premultiplied_ = false;
+    Image image_;
+    std::string source_; // the file it came from, if any
+    Place shared_, own_;
 };
 
 // A part of a texture that shows as one picture. Sheets may trim transparent borders: the frame keeps
@@ -41,12 +52,15 @@ public:
     Rect getRect() const { return rect_; }
     Vec2 getOffset() const { return offset_; }
     Size getOriginalSize() const { return size_; }
+    const std::string &getName() const { return name_; } // "" when it came from no file
 
 private:
+    friend class FrameCache;
     RefPtr<Texture> texture_;
     Rect rect_;
     Vec2 offset_;
     Size size_;
+    std::string name_;
 };
 
 // Everything that was read stays until it is dropped.

@@ -4,6 +4,18 @@
 #include "platform/scene/Node.h"
 #include "platform/scene/Sprite.h"
 
+// A convex shape of one colour, in the node's own space. As a stencil it costs no draws.
+class Polygon : public Node {
+public:
+    static Polygon *create(std::vector<Vec2> corners, Color color = Color::White);
+    const std::vector<Vec2> &getCorners() const { return corners_; }
+    void draw(Renderer &renderer, const Transform &transform) override;
+    std::string describe() const override { return "Polygon"; }
+
+private:
+    std::vector<Vec2> corners_;
+};
+
 // Shows its children only where the stencil draws (or where it doesn't, inverted).
 class ClippingNode : public Node {
 public:
@@ -29,13 +41,14 @@ public:
     void visit(Renderer &renderer, const Transform &parent) override;
 };
 
-// A picture shown by percentage, as a bar or a pie.
+// A picture shown by percentage: as a pie that starts at the top and runs clockwise about the midpoint, or as
+// a bar that grows away from the midpoint along the axes whose change rate is 1.
 class ProgressBar : public Node {
 public:
     enum class Type { Radial, Bar };
     static ProgressBar *create(Sprite *sprite);
     void setType(Type type);
-    void setMidpoint(Vec2 point); // where the bar grows from, 0..1
+    void setMidpoint(Vec2 point); // 0..1
     void setBarChangeRate(Vec2 rate);
     void setReverseDirection(bool on);
     void setPercentage(float percentage); // 0..100
@@ -55,7 +68,7 @@ private:
     float percentage_ = 0;
 };
 
-// A fading ribbon behind a moving point.
+// A fading ribbon behind a moving point; it lies in the parent's space. The picture's top is at the head.
 class MotionStreak : public Node {
 public:
     static MotionStreak *create(float fadeTime, float minSegment, float stroke, Color color, std::string_view picture);
@@ -73,13 +86,14 @@ private:
         float left;
     };
     RefPtr<Texture> texture_;
-    std::vector<Point> points_;
+    std::vector<Point> points_; // oldest first
+    std::vector<Vertex> vertices_;
+    std::vector<std::uint16_t> indices_;
     BlendFunc blend_;
     float fade_ = 0, minSegment_ = 0, stroke_ = 0;
-    bool placed_ = false;
 };
 
-// What a node tree looked like, as a picture.
+// What a node tree looked like, as a picture. Without a screen it stays empty.
 class RenderTexture : public Node {
 public:
     static RenderTexture *create(int width, int height);

@@ -38,7 +38,6 @@ public:
     void setMaxLineWidth(float width);
     const FontConfig &getFont() const { return font_; }
     void setFont(const FontConfig &font);
-    Size getContentSize() const override;
     // How wide the text would be on one line.
     static float measure(const FontConfig &font, std::string_view text, float kerning = 0);
 
@@ -50,9 +49,9 @@ public:
 
 private:
     struct Layout;
-    void layout() const;
+    void layout();
     std::string text_;
     FontConfig font_;
     Color textColor_;
-    mutable std::unique_ptr<Layout> layout_;
+    std::unique_ptr<Layout> layout_;
 };

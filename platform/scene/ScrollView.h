@@ -5,7 +5,8 @@
 #include <functional>
 #include <vector>
 
-// A window onto a larger container that follows the finger, glides on and springs back.
+// A window onto a larger container that follows the finger, glides on and springs back. The offset is where
+// the container's lower-left corner lies.
 class ScrollView : public Layer {
 public:
     enum class Direction { Horizontal, Vertical, Both };
@@ -29,7 +30,11 @@ public:
     bool isDragging() const { return dragging_; }
     std::function<void()> onScroll;
 
-    void addChild(Node *child, int z, int tag = InvalidTag) override; // into the container
+    // Children live in the container.
+    using Layer::addChild;
+    void addChild(Node *child, int z, int tag = InvalidTag) override;
+    void removeChild(Node *child, bool cleanup = true) override;
+    void removeAllChildren(bool cleanup = true) override;
     void visit(Renderer &renderer, const Transform &parent) override;
     void update(float dt) override;
     bool onTouchBegan(const Touch &touch) override;

@@ -7,9 +7,9 @@
 // A picture. Anchored at its middle.
 class Sprite : public Node {
 public:
-    static Sprite *create();                                // empty
-    static Sprite *create(std::string_view name);           // FrameCache::find; null when missing
-    static Sprite *createWithFrame(SpriteFrame *frame);     // null for null
+    static Sprite *create();                            // empty
+    static Sprite *create(std::string_view name);       // FrameCache::find; null when missing
+    static Sprite *createWithFrame(SpriteFrame *frame); // null for null
     static Sprite *createWithTexture(Texture *texture);
     static Sprite *createWithTexture(Texture *texture, Rect pixels);
     Sprite();
@@ -31,13 +31,13 @@ public:
     BlendFunc getBlendFunc() const { return blend_; }
     void setProgram(Program *program) { program_ = program; } // null: the standard one
     Program *getProgram() const { return program_; }
-    const Quad &getQuad() const; // in node space
+    const Quad &getQuad() const; // in node space, with the colour it shows
 
     void draw(Renderer &renderer, const Transform &transform) override;
     std::string describe() const override;
 
 protected:
-    // Values for the sprite's own program; a sprite that gives some isn't batched with others.
+    // Values for the sprite's own program; only sprites with equal ones share a draw.
     virtual const Uniforms *uniforms() { return nullptr; }
 
 private:
@@ -45,21 +45,20 @@ private:
     RefPtr<Program> program_;
     BlendFunc blend_;
     bool flipX_ = false, flipY_ = false;
-    std::string name_;
     mutable Quad quad_;
 };
 
-// Stretches its middle and keeps its corners.
+// Stretches its middle and keeps its corners. `middle` is the part that stretches, in pixels from the top
+// left; an empty one is the middle third. Null when the picture is missing.
 class NineSlice : public Node {
 public:
-    static NineSlice *create(std::string_view name, Rect capInsets); // in pixels from the top left
-    void setContentSize(Size size) override;
+    static NineSlice *create(std::string_view name, Rect middle = {});
+    NineSlice();
+    bool init(std::string_view name, Rect middle);
     void draw(Renderer &renderer, const Transform &transform) override;
-    bool init(std::string_view name, Rect capInsets);
     std::string describe() const override;
 
 private:
     RefPtr<SpriteFrame> frame_;
-    Rect insets_;
-    std::string name_;
+    Rect middle_;
 };
