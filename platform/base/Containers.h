@@ -70,11 +70,16 @@ public:
     auto end() const { return entries_.end(); }
 
 private:
+    struct Hash {
+        using is_transparent = void;
+        std::size_t operator()(std::string_view key) const { return std::hash<std::string_view>()(key); }
+    };
     int find(std::string_view key) const;
+    void rebuildIndex();
     std::vector<Entry> entries_;
-    std::unordered_map<std::string, int> index_;
+    std::unordered_map<std::string, int, Hash, std::equal_to<>> index_; // only for large ones
 };
 
-// Reads an XML property list whose root is a dictionary; null when it can't be read.
+// Reads an XML property list (true is "1", false "0") whose root is a dictionary; null when it can't be read.
 Dictionary *readPropertyList(const std::string &assetName);
 Dictionary *parsePropertyList(std::string_view xml);

@@ -11,10 +11,20 @@ using FormatArg = std::variant<long long, double, std::string>;
 
 std::string formatText(std::string_view pattern, const FormatArg *args, int count);
 
+// The number a text begins with, blanks before it skipped; 0 when there is none.
+long long leadingInteger(std::string_view text);
+double leadingReal(std::string_view text);
+
 template <class T> FormatArg formatArg(const T &value) {
-    if constexpr (std::is_floating_point_v<T>) return static_cast<double>(value);
-    else if constexpr (std::is_integral_v<T> || std::is_enum_v<T>) return static_cast<long long>(value);
-    else return std::string(value);
+    if constexpr (std::is_floating_point_v<T>)
+        return static_cast<double>(value);
+    else if constexpr (std::is_integral_v<T> || std::is_enum_v<T>)
+        return static_cast<long long>(value);
+    else if constexpr (std::is_convertible_v<T, const char *>) {
+        const char *text = value;
+        return std::string(text ? text : "");
+    } else
+        return std::string(value);
 }
 
 template <class... Args> std::string formatText(std::string_view pattern, const Args &...args) {

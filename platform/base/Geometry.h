@@ -59,7 +59,7 @@ struct Transform {
     constexpr Vec2 apply(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
     // The map that applies `inner` first.
     constexpr Transform operator*(const Transform &i) const {
-        return {a * i.a + c * i.b,  b * i.a + d * i.b,  a * i.c + c * i.d,
+        return {a * i.a + c * i.b, b * i.a + d * i.b,        a * i.c + c * i.d,
                 b * i.c + d * i.d, a * i.tx + c * i.ty + tx, b * i.tx + d * i.ty + ty};
     }
     Transform inverse() const; // a flattened map gives all zeros

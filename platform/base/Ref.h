@@ -13,7 +13,7 @@ public:
     Ref() = default;
     Ref(const Ref &) {} // a copied record starts with a count of its own
     Ref &operator=(const Ref &) { return *this; }
-    virtual ~Ref() = default;
+    virtual ~Ref();
 
     void retain() const { ++count_; }
     void release() const;
@@ -21,6 +21,13 @@ public:
 
     // Number of Refs alive in the process; tests use it to find leaks.
     static long alive();
+
+    // Whether its timers may run now; nodes wait while they are outside the running scene.
+    virtual bool isAwake() const { return true; }
+
+    // Marks the object as known elsewhere: `farewell` is told when it dies.
+    void watch() const { watched_ = true; }
+    static void (*farewell)(const Ref *object);
 
 private:
     friend class AutoreleasePool;
@@ -30,10 +37,11 @@ private:
         ~Tally();
     };
     mutable std::atomic<int> count_{1};
+    mutable bool watched_ = false;
     Tally tally_;
 };
 
-// Objects handed over by `create` functions. Drained by the director at the end of each frame.
+// Objects handed over by `create` functions on the game thread. Drained by the director at the end of each frame.
 class AutoreleasePool {
 public:
     static void add(const Ref *object);
