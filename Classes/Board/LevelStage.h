@@ -57,6 +57,8 @@ public:
                                      float /*scale*/ = -1) {
         (void)goal;
     }
+    // How many pieces a match collected; colour -1 is the plain style.
+    virtual void runItemNumAppearAnimation(int /*count*/, Vec2 /*cell*/, int /*color*/) {}
     virtual void collectJam(int /*goal*/, Vec2 /*world*/) {}
 
     // Windows and notices.
@@ -76,8 +78,7 @@ public:
     virtual void updateDropArrows() {}
     virtual void clearDropArrows() {}
 
-    // What a win earns and offers outside the level.
-    virtual void setBonusBoostCount(int /*movesAndBoosts*/) {}
+
     virtual void offerBonusAd() {}
 
     // The free cross bomb of a board without moves; false when there is none.
@@ -85,6 +86,7 @@ public:
     virtual void clearBoostItemSeletedStatus(Vec2 /*cell*/) {}
     static bool canShowBloomStatus(const BaseItem *item);
 
+    void resetFlags(); // a new level begins
     bool getSkipBonusTime() const { return skipBonusTime_; }
     void setSkipBonusTime(bool on) { skipBonusTime_ = on; }
     bool getPlayingWinAnimation() const { return playingWinAnimation_; }
