@@ -1,0 +1,91 @@
+#include "App/Utils.h"
+
+#include "App/Enrolment.h"
+
+#include <charconv>
+#include <limits>
+
+namespace {
+
+constexpr float WideMargin = 50, NarrowMargin = 14;
+
+std::string_view numberStart(std::string_view text) {
+    const auto start = text.find_first_not_of(" \t\n\v\f\r");
+    text.remove_prefix(start == std::string_view::npos ? text.size() : start);
+    if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
+    return text;
+}
+
+template <class T> T readInteger(std::string_view text) {
+    text = numberStart(text);
+    T value = 0;
+    const auto result = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (result.ec != std::errc::result_out_of_range) return value;
+    return text[0] == '-' ? std::numeric_limits<T>::min() : std::numeric_limits<T>::max();
+}
+
+} // namespace
+
+float getTileEdgePixel() {
+    int columns = 0, rows = 0;
+    const auto &levelSize = enrolment().levelSize;
+    return levelSize && levelSize(columns, rows) && columns <= 9 && rows <= 9 ? WideMargin : NarrowMargin;
+}
+
+Vec2 tile2OrdinaryPos(Vec2 cell, int rows, float margin) { return mapTile2OrdinaryPos(cell, 0, 0, rows, margin); }
+
+Vec2 mapTile2OrdinaryPos(Vec2 mapCell, int firstColumn, int firstRow, int visibleRows, float margin) {
+    return {(mapCell.x - float(firstColumn)) * CellSize + margin,
+            (float(firstRow + visibleRows - 1) - mapCell.y) * CellSize + margin};
+}
+
+Vec2 ordinary2TilePos(Vec2 position, int rows, float margin) {
+    return {std::floor((position.x - margin) / CellSize),
+            std::floor(float(rows - 1) - (position.y - margin) / CellSize + 0.99f)};
+}
+
+float getAdBannerHeightInWinSize(int) { return 0; }
+
+int __getCurrentPlatform() { return 60; }
+
+std::string __getCurrentVersion() { return "2.2.0"; }
+
+std::string num2str(int value) { return std::to_string(value); }
+std::string num2str(long value) { return std::to_string(value); }
+std::string num2str(long long value) { return std::to_string(value); }
+
+std::string float2str(float value) {
+    char text[32];
+    return {text, std::to_chars(text, text + sizeof text, value, std::chars_format::general, 6).ptr};
+}
+
+int str2num(std::string_view text) { return readInteger<int>(text); }
+
+long long str2longlong(std::string_view text) { return readInteger<long long>(text); }
+
+float str2float(std::string_view text) {
+    text = numberStart(text);
+    const auto digits = text.substr(!text.empty() && text[0] == '-');
+    if (digits.empty() || (digits[0] != '.' && (digits[0] < '0' || digits[0] > '9'))) return 0; // no "inf", no "nan"
+    float value = 0;
+    std::from_chars(text.data(), text.data() + text.size(), value);
+    return value;
+}
+
+void stringSplit(std::string_view text, std::string_view delimiter, std::vector<std::string> &pieces) {
+    if (text.empty()) return;
+    while (!delimiter.empty()) {
+        const auto end = text.find(delimiter);
+        if (end == std::string_view::npos) break;
+        pieces.emplace_back(text.substr(0, end));
+        text.remove_prefix(end + delimiter.size());
+    }
+    pieces.emplace_back(text);
+}
+
+std::string stringReplace(std::string_view text, std::string_view pattern, std::string_view replacement) {
+    std::string result(text);
+    const auto place = result.find(pattern);
+    if (place != std::string::npos) result.replace(place, pattern.size(), replacement);
+    return result;
+}
