@@ -1,0 +1,32 @@
+#pragma once
+
+#include "App/Matrix.h"
+#include "Level/GingerRule.h"
+#include "Level/ItemSpawnRule.h"
+#include "Level/SpawnTileData.h"
+
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+using RuleDefinitions = std::map<std::string, ItemSpawnRule>;
+using RandomItems = std::map<int, std::vector<int>>;
+
+// Forms that recur in level files.
+class MapParser {
+public:
+    // Rows of whole numbers, all of one length; at least 9 x 9 unless `anySize`.
+    static bool parseMatrix(Array *json, Matrix<int> &matrix, bool anySize = false);
+    static bool parsePair(const std::string &text, Vec2 &pair);      // "3,5"
+    static std::vector<Vec2> parsePairs(Array *json);                // a list of such texts; others are skipped
+    static bool parsePoints(Array *json, std::vector<Vec2> &points); // [[3, 5], ...]; false for a malformed entry
+    static std::vector<int> parseNumbers(Array *json);               // non-texts are skipped
+
+    // These read the key of the same name from the object.
+    static void loadRuleSettings(Dictionary *json, RuleDefinitions &rules);
+    static void loadSpawnSetting(Dictionary *json, std::vector<SpawnTileData> &tiles, const RuleDefinitions &rules);
+    static void parseRandomItems(Dictionary *json, RandomItems &items);
+    // With `reset` the list of sad gingers is emptied too.
+    static void loadGingerRule(Dictionary *json, RefPtr<GingerRule> &rule, bool reset = false);
+};
