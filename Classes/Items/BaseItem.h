@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Level/ParseScore.h"
 #include "platform/scene/Node.h"
 #include "platform/scene/Sprite.h"
 
@@ -11,7 +12,7 @@ class Skeleton;
 
 // Everything that stands on a cell. Its origin is the lower-left corner of the cell. The hooks return
 // how many seconds their caller should wait.
-class BaseItem : public Node {
+class BaseItem : public Node, public ScoredObject {
 public:
     static constexpr int PromptTag = 1001, SelectTag = 1002;
 
@@ -24,7 +25,7 @@ public:
     static std::string getTargetResouce(int code); // picture in the goal display
     static void addScoreForSpecialItem(BaseItem *item);
 
-    int getItemCode() const { return itemCode_; }
+    int getItemCode() const override { return itemCode_; }
     int getType() const;
     // The cell stays known after the item has left it: flights and drop requests still need it.
     BaseTile *getTile() const { return tile_; }
@@ -85,6 +86,7 @@ public:
 
     virtual void onSwapBegin(float) {} // moves to a neighbouring cell; its picture swells by that factor
     virtual void onSwapEnd() {}
+    virtual float onScrolledAway() { return onSpecialDisposed(nullptr); } // blocks a scroll of the map
 
     // Selection and hint.
     virtual void stopSelectStatus();
@@ -130,6 +132,8 @@ protected:
 private:
     friend class BaseTile; // links the two
     float breakElements(bool top, DemoBoard *board);
+    void forgetTile();
+    void showOwnPicture(bool on); // and what decorates it
 
     RefPtr<BaseTile> tile_;
     int disposeAnimOrder_ = 0, togetherDisposeNum_ = 0;
