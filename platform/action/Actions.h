@@ -58,6 +58,8 @@ Action *together(const std::vector<Action *> &parts);
 Action *repeat(Action *inner, int times);
 Action *repeatForever(Action *inner);
 Action *speed(Action *inner, float factor);
+// Makes a sequence or a group fit for an ease; where the ease runs backwards, it waits.
+IntervalAction *timed(Action *inner);
 
 // Eases of a timed action.
 IntervalAction *easeIn(IntervalAction *inner, float rate);
@@ -75,6 +77,16 @@ IntervalAction *easeWith(IntervalAction *inner, std::function<float(float)> curv
 
 } // namespace act
 
+// How far others moved the node while an action moves it: so two moves add up.
+class Drift {
+public:
+    void start(Node *node);
+    void place(Node *node, Vec2 position); // where the action alone would have it
+
+private:
+    Vec2 last_, sum_;
+};
+
 // Bases for the game's own actions.
 class MoveTo : public IntervalAction {
 public:
@@ -84,7 +96,8 @@ public:
     Action *clone() const override;
 
 private:
-    Vec2 from_, to_, last_;
+    Vec2 from_, to_;
+    Drift drift_;
 };
 
 class BezierTo : public IntervalAction {
@@ -98,7 +111,8 @@ protected:
     BezierPath path_;
 
 private:
-    Vec2 from_, last_;
+    Vec2 from_;
+    Drift drift_;
 };
 
 class CardinalSplineTo : public IntervalAction {
@@ -113,7 +127,7 @@ protected:
     float tension_ = 0;
 
 private:
-    Vec2 last_, drift_;
+    Drift drift_;
 };
 
 // Bends the time of the action inside.
@@ -122,6 +136,7 @@ public:
     bool init(IntervalAction *inner, std::function<float(float)> curve);
     void start(Node *target) override;
     void stop() override;
+    void cancel() override;
     void step(float t) override;
     Action *clone() const override;
     Action *reverse() const override;

@@ -21,6 +21,7 @@ public:
     static Director &instance();
 
     void step(float dt); // one frame; draws only when there is a renderer
+    long frames() const { return frames_; }
 
     // Takes effect at the next frame; until then the old scene lives.
     void runScene(Scene *scene);
@@ -51,9 +52,10 @@ public:
     TouchDispatcher &touches() { return touches_; }
     Events &events() { return events_; }
     Renderer *renderer() const { return renderer_; } // null without a screen
-    void setRenderer(Renderer *renderer) { renderer_ = renderer; }
+    void setRenderer(Renderer *renderer);
 
-    // Ends the running scene and forgets everything scheduled, posted or queued. For tests and quitting.
+    // Ends the running scene and forgets everything scheduled or queued; observers of events stay, for
+    // models outlive scenes. For tests and quitting.
     void reset();
     void requestQuit() { quit_ = true; }
     bool quitRequested() const { return quit_; }
@@ -62,6 +64,8 @@ private:
     Director();
     ~Director();
     struct Queue;
+    void switchScene();
+    void runTasks();
     RefPtr<Scene> scene_, next_;
     Size frameSize_{720, 1280}, designSize_{720, 1280};
     std::atomic<bool> paused_{false}, animating_{true}, quit_{false};
@@ -71,4 +75,6 @@ private:
     TouchDispatcher touches_;
     Events events_;
     Renderer *renderer_ = nullptr;
+    void (*draw_)(Renderer &, Scene *) = nullptr; // set with the renderer, so that the core links without one
+    long frames_ = 0;
 };

@@ -7,8 +7,8 @@
 #include <string>
 #include <string_view>
 
-// Timers by target and key. Targets that are Refs are held while their call runs; every target must
-// unschedule itself before it dies (nodes and models do so in their destructors).
+// Timers by target and key. A target is held while its call runs, and its timers die with it. What is
+// scheduled during a frame has its first turn in the next one.
 class Scheduler {
 public:
     Scheduler();
@@ -19,7 +19,8 @@ public:
     void unscheduleUpdate(Ref *target);
 
     // The first call comes one interval (or `delay`, when given) later; interval 0 is every frame.
-    // times < 0 repeats for ever. An existing key gets the new interval and call, not a second timer.
+    // times < 0 repeats for ever. An existing key gets the new interval and call, not a second timer; asking
+    // again for the same endless rhythm doesn't set it back. After a long frame missed calls are made up.
     void schedule(Ref *target, std::string key, std::function<void(float)> call, float interval, int times = -1,
                   float delay = 0);
     void unschedule(Ref *target, std::string_view key);
@@ -34,7 +35,9 @@ public:
     void setTimeScale(float scale) { timeScale_ = scale; }
     float getTimeScale() const { return timeScale_; }
 
-    void runUpdates(float dt); // the director calls these two, with scaled time
+    // The director calls these three, with scaled time.
+    void beginFrame() { ++frame_; }
+    void runUpdates(float dt);
     void runTimers(float dt);
     void clear();
 
@@ -42,4 +45,5 @@ private:
     struct State;
     std::unique_ptr<State> state_;
     float timeScale_ = 1;
+    unsigned frame_ = 0;
 };

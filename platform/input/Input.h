@@ -33,7 +33,7 @@ public:
     static TouchListener *create();
     std::function<bool(const Touch &)> onBegan; // true claims the touch
     std::function<void(const Touch &)> onMoved, onEnded, onCancelled;
-    std::function<bool()> swallows; // asked after the claim
+    std::function<bool()> swallows; // asked after the claim; none: it doesn't
     bool enabled = true;
 };
 
@@ -51,6 +51,7 @@ public:
     void remove(TouchListener *listener);
     void remove(KeyListener *listener);
     void removeAllFor(Node *node);
+    void clear(); // events waiting and fingers down; listeners stay
 
     // Events are queued here by the window, the driver and tests, and delivered first in a frame.
     enum class Phase { Began, Moved, Ended, Cancelled };
@@ -78,6 +79,10 @@ private:
     std::vector<Bound<TouchListener>> touches_;
     std::vector<Bound<KeyListener>> keys_;
     std::vector<Event> queue_;
+    template <class L> std::vector<Bound<L>> inFront(const std::vector<Bound<L>> &all) const;
+    void begin(int id, Vec2 location);
+    void follow(Phase phase, int id, Vec2 location);
+    void releaseKey(Key key);
     std::vector<Finger> fingers_;
     unsigned serial_ = 0;
 };

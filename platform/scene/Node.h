@@ -35,7 +35,10 @@ public:
     float getPositionY() const { return getPosition().y; }
     virtual void setAnchorPoint(Vec2 anchor);
     Vec2 getAnchorPoint() const { return anchor_; }
-    Vec2 getAnchorPointInPoints() const { return {anchor_.x * size_.width, anchor_.y * size_.height}; }
+    Vec2 getAnchorPointInPoints() const {
+        const Size size = getContentSize();
+        return {anchor_.x * size.width, anchor_.y * size.height};
+    }
     // True: position places the origin, while scale and rotation still turn about the anchor.
     void setPlacedByOrigin(bool on);
     bool isPlacedByOrigin() const { return placedByOrigin_; }
@@ -97,6 +100,7 @@ public:
     virtual void onExit();
     virtual void cleanup(); // ends all actions and timers, children's too
     bool isRunning() const { return running_; }
+    bool isAwake() const override { return running_ && !paused_; }
 
     // Actions begin with the next frame, and wait while the node is outside the running scene.
     Action *runAction(Action *action, int tag = InvalidTag);
@@ -144,11 +148,13 @@ private:
     friend class TouchDispatcher;
     void detach(Node *child, bool cleanup);
     void refreshLooks();
+    static bool drawsAfter(const Node *a, const Node *b);
 
     Vec2 position_, anchor_;
     Size size_;
     float scaleX_ = 1, scaleY_ = 1, rotation_ = 0, skewX_ = 0, skewY_ = 0;
-    bool placedByOrigin_ = false, visible_ = true, running_ = false, childrenDirty_ = false;
+    bool placedByOrigin_ = false, visible_ = true, running_ = false, paused_ = false, childrenDirty_ = false;
+    bool listens_ = false, acts_ = false; // has had listeners, actions
     bool cascadeOpacity_ = false, cascadeColor_ = false;
     int opacity_ = 255, displayedOpacity_ = 255;
     Color color_, displayedColor_;
