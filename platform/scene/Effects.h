@@ -72,7 +72,6 @@ private:
 class MotionStreak : public Node {
 public:
     static MotionStreak *create(float fadeTime, float minSegment, float stroke, Color color, std::string_view picture);
-    void setPosition(Vec2 position) override;
     void setBlendFunc(BlendFunc blend) { blend_ = blend; }
     void reset();
     void onEnter() override;

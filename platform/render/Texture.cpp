@@ -1,0 +1,201 @@
+#include "platform/render/Texture.h"
+
+#include "platform/app/Director.h"
+#include "platform/base/Containers.h"
+#include "platform/base/Files.h"
+#include "platform/base/Log.h"
+
+#include <future>
+#include <map>
+#include <memory>
+#include <set>
+
+namespace {
+using Frames = std::map<std::string, RefPtr<SpriteFrame>, std::less<>>;
+
+struct Caches {
+    std::map<std::string, RefPtr<Texture>, std::less<>> textures;
+    std::set<std::string, std::less<>> missing; // look-ups of missing files cost nothing
+    Frames frames;
+    std::map<std::string, std::vector<std::string>, std::less<>> sheets; // frame names by sheet
+};
+
+// Never destroyed: pictures may outlive every other static.
+Caches &caches() {
+    static Caches &all = *new Caches;
+    return all;
+}
+
+std::string besides(std::string_view file, std::string_view name) {
+    const auto slash = file.rfind('/');
+    return slash == std::string_view::npos ? std::string(name) : std::string(file.substr(0, slash + 1)).append(name);
+}
+
+std::optional<Image> decodeBled(std::string_view encoded) {
+    auto image = decodeImage(encoded);
+    if (image) bleedEdges(*image);
+    return image;
+}
+} // namespace
+
+Texture *Texture::create(int width, int height, std::vector<std::uint8_t> rgba) {
+    if (width <= 0 || height <= 0 || rgba.size() != static_cast<std::size_t>(width) * height * 4) return nullptr;
+    auto *texture = new Texture;
+    texture->width_ = width;
+    texture->height_ = height;
+    texture->image_ = {width, height, std::move(rgba)};
+    AutoreleasePool::add(texture);
+    return texture;
+}
+
+Texture *Texture::createFromImage(std::string_view encoded) {
+    auto image = decodeBled(encoded);
+    return image ? create(image->width, image->height, std::move(image->rgba)) : nullptr;
+}
+
+Image Texture::pixels() {
+    if (source_.empty()) return image_;
+    if (!image_.rgba.empty()) return std::exchange(image_, {});
+    if (const auto bytes = Files::read(source_))
+        if (auto again = decodeBled(*bytes); again && again->width == width_ && again->height == height_)
+            return std::move(*again);
+    return {width_, height_, std::vector<std::uint8_t>(static_cast<std::size_t>(width_) * height_ * 4)};
+}
+
+SpriteFrame *SpriteFrame::create(Texture *texture, Rect pixels) {
+    return create(texture, pixels, {}, {pixels.width, pixels.height});
+}
+
+SpriteFrame *SpriteFrame::create(Texture *texture, Rect pixels, Vec2 offset, Size originalSize) {
+    if (!texture) return nullptr;
+    auto *frame = new SpriteFrame;
+    frame->texture_ = texture;
+    frame->rect_ = pixels;
+    frame->offset_ = offset;
+    frame->size_ = originalSize;
+    AutoreleasePool::add(frame);
+    return frame;
+}
+
+Texture *TextureCache::get(std::string_view key) {
+    const auto found = caches().textures.find(key);
+    return found == caches().textures.end() ? nullptr : found->second.get();
+}
+
+void TextureCache::add(std::string key, Texture *texture) {
+    if (!texture) return;
+    caches().missing.erase(key);
+    caches().textures[std::move(key)] = texture;
+}
+
+Texture *TextureCache::load(std::string_view name) {
+    if (Files::blind() || name.empty()) return nullptr;
+    if (Texture *known = get(name)) return known;
+    if (caches().missing.contains(name)) return nullptr;
+    const auto bytes = Files::read(name);
+    Texture *texture = bytes ? Texture::createFromImage(*bytes) : nullptr;
+    if (!texture) {
+        if (bytes) logText("%s is no picture", name);
+        caches().missing.emplace(name);
+        return nullptr;
+    }
+    texture->source_ = name;
+    add(std::string(name), texture);
+    return texture;
+}
+
+void TextureCache::loadAsync(std::string name, std::function<void(Texture *)> done) {
+    // Another thread decodes ahead; the task takes the picture up, so that it comes on the same frame every time.
+    const auto decoded = std::make_shared<std::future<std::optional<Image>>>();
+    if (!Files::blind() && !get(name) && !caches().missing.contains(name))
+        if (auto bytes = Files::read(name))
+            *decoded = std::async(std::launch::async, [encoded = std::move(*bytes)] { return decodeBled(encoded); });
+    Director::instance().performOnGameThread([name = std::move(name), done = std::move(done), decoded] {
+        if (auto image = decoded->valid() ? decoded->get() : std::nullopt; image && !get(name)) {
+            Texture *texture = Texture::create(image->width, image->height, std::move(image->rgba));
+            texture->source_ = name;
+            add(name, texture);
+        }
+        if (done) done(load(name));
+    });
+}
+
+void TextureCache::remove(std::string_view key) {
+    const auto found = caches().textures.find(key);
+    if (found != caches().textures.end()) caches().textures.erase(found);
+}
+
+void TextureCache::removeUnused() {
+    std::erase_if(caches().textures, [](const auto &entry) { return entry.second->refCount() == 1; });
+}
+
+void TextureCache::clear() {
+    caches().textures.clear();
+    caches().missing.clear();
+}
+
+bool FrameCache::loadSheet(std::string_view plist) {
+    if (Files::blind()) return false;
+    auto &sheets = caches().sheets;
+    if (sheets.contains(plist)) return true;
+    const Dictionary *sheet = readPropertyList(std::string(plist));
+    const Dictionary *frames = sheet ? sheet->dictionary("frames") : nullptr;
+    Texture *texture = frames ? TextureCache::load(besides(plist, sheet->text("texture"))) : nullptr;
+    if (!texture) return false;
+    auto &names = sheets[std::string(plist)];
+    for (const auto &[name, unused] : *frames) {
+        const Dictionary *entry = frames->dictionary(name);
+        if (!entry) continue;
+        const auto number = [entry](const char *key) { return static_cast<float>(entry->real(key)); };
+        const Rect rect{number("x"), number("y"), number("width"), number("height")};
+        const Size full =
+            entry->has("fullWidth") ? Size(number("fullWidth"), number("fullHeight")) : Size(rect.width, rect.height);
+        add(name, SpriteFrame::create(texture, rect, {number("offsetX"), number("offsetY")}, full));
+        names.push_back(name);
+    }
+    return true;
+}
+
+void FrameCache::dropSheet(std::string_view plist) {
+    const auto sheet = caches().sheets.find(plist);
+    if (sheet == caches().sheets.end()) return;
+    for (const auto &name : sheet->second) caches().frames.erase(name);
+    caches().sheets.erase(sheet);
+}
+
+void FrameCache::add(std::string name, SpriteFrame *frame) {
+    if (!frame) return;
+    frame->name_ = name;
+    caches().frames[std::move(name)] = frame;
+}
+
+SpriteFrame *FrameCache::frameOnly(std::string_view name) {
+    if (Files::blind()) return nullptr;
+    const auto found = caches().frames.find(name);
+    return found == caches().frames.end() ? nullptr : found->second.get();
+}
+
+SpriteFrame *FrameCache::find(std::string_view name) {
+    if (SpriteFrame *frame = frameOnly(name)) return frame;
+    Texture *texture = TextureCache::load(name);
+    if (!texture) return nullptr;
+    // Made anew each time: a kept frame would hold on to its texture.
+    const Size size = texture->getContentSize();
+    SpriteFrame *whole = SpriteFrame::create(texture, {0, 0, size.width, size.height});
+    whole->name_ = name;
+    return whole;
+}
+
+void FrameCache::clear() {
+    caches().frames.clear();
+    caches().sheets.clear();
+}
+
+Animation *Animation::create(std::vector<RefPtr<SpriteFrame>> frames, float delay, int loops) {
+    auto *animation = new Animation;
+    animation->frames_ = std::move(frames);
+    animation->delay_ = delay;
+    animation->loops_ = loops;
+    AutoreleasePool::add(animation);
+    return animation;
+}
