@@ -52,7 +52,9 @@ void EncryptedDict::clear() {
     serialize();
 }
 
-void EncryptedDict::serialize() const {
+void EncryptedDict::serialize() {
+    waiting_ = batches_ > 0;
+    if (waiting_) return;
     std::string bytes;
     putInt(bytes, version_);
     for (const auto &[key, value] : records_) {

@@ -2,6 +2,7 @@
 
 #include "App/EncryptedDict.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -103,8 +104,17 @@ public:
 private:
     int number(int key) const;
     void store(int key, const std::string &text, bool save, const char *event = nullptr);
-    bool spend(int limitedType, int propertyId, int saved, int count, void (UserModel::*setSaved)(int, int), int id);
+    // What the three kinds of countable goods have in common.
+    struct Stock {
+        int keyBase, limitedType;
+        const char *event;
+        int (*propertyId)(int id);
+    };
+    static const Stock Powers, Potions, MapPowers;
+    void setCount(const Stock &stock, int id, int count);
+    int countWithLimited(const Stock &stock, int id) const;
+    bool spend(const Stock &stock, int id, int count);
 
     RefPtr<EncryptedDict> record_;
-    std::vector<int> levelRoles_;
+    mutable std::optional<std::vector<int>> levelRoles_;
 };

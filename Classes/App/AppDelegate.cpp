@@ -1,0 +1,75 @@
+#include "App/AppDelegate.h"
+
+#include "App/Enrolment.h"
+#include "App/GameModel.h"
+#include "App/GameTextModel.h"
+#include "App/LocalizationModel.h"
+#include "App/PowerModel.h"
+#include "App/Utils.h"
+#include "platform/app/Director.h"
+#include "platform/scene/Layer.h"
+
+#include <atomic>
+#include <string>
+
+namespace {
+
+constexpr float DesignWidth = 720;
+
+std::atomic<bool> launched{false}; // read from the host's thread
+
+bool platformHasOwnScreens() {
+    const int platform = __getCurrentPlatform();
+    return platform == 60 || platform == 61 || platform == 65;
+}
+
+} // namespace
+
+bool AppDelegate::launchFinished() {
+    Director &director = Director::instance();
+    const Size frame = director.getFrameSize();
+    if (frame.width > 0) director.setDesignSize({DesignWidth, frame.height / frame.width * DesignWidth});
+
+    LocalizationModel::instance()->init();
+    GameTextModel::instance()->init();
+    PowerModel::instance()->init();
+    if (enrolment().initAllWorlds) enrolment().initAllWorlds();
+    if (Scene *scene = enrolment().loadingScene ? enrolment().loadingScene() : nullptr) director.runScene(scene);
+    GameModel::instance()->loginService();
+    launched = true;
+    return true;
+}
+
+void AppDelegate::enteredBackground() {
+    Director::instance().stopAnimation();
+    Director::instance().events().post("EventEnterBackground");
+}
+
+void AppDelegate::willEnterForeground() {
+    Director &director = Director::instance();
+    director.startAnimation();
+    if (GameModel::instance()->getSwitchOther()) {
+        if (platformHasOwnScreens()) director.events().post("InsideAdEventEnterForeground");
+        return;
+    }
+    if (enrolment().energy) enrolment().energy()->stopEnergyTimer();
+    director.events().post("EventEnterForeground");
+    GameModel::instance()->loginService();
+}
+
+void AppDelegate::becameActive() {
+    if (platformHasOwnScreens() && enrolment().showAppOpenAds) enrolment().showAppOpenAds();
+}
+
+void AppDelegate::onHostAction(const char *action, const char *parameter) {
+    Director &director = Director::instance();
+    director.resume(); // the game paused itself for the host's screen, and a paused one runs no tasks
+    director.performOnGameThread([action = std::string(action), parameter = std::string(parameter)] {
+        const auto handler = enrolment().hostActions.find(action);
+        if (handler != enrolment().hostActions.end() && handler->second) handler->second(parameter);
+    });
+}
+
+void AppDelegate::onHostApplicationStart() {
+    if (launched) Director::instance().performOnGameThread(becameActive);
+}

@@ -1,0 +1,109 @@
+#include "App/AppRaterModel.h"
+
+#include "App/BuildSettings.h"
+#include "App/SingletonTemplate.h"
+#include "App/UserModel.h"
+#include "App/Utils.h"
+#include "platform/base/Clock.h"
+#include "platform/base/Log.h"
+#include "platform/base/UserDefaults.h"
+
+namespace {
+
+constexpr int SecondsPerDay = 86400;
+
+int now() { return static_cast<int>(Clock::wallSeconds()); }
+int today() { return now() / SecondsPerDay; }
+
+bool isAppleStore(int platform) { return platform == 4 || platform == 61 || platform == 65; }
+
+template <class... Args> bool refuse(std::string_view reason, const Args &...args) {
+    logLine("[AppRaterModel]: " + formatText(reason, args...));
+    return false;
+}
+
+} // namespace
+
+AppRaterModel *AppRaterModel::instance() { return SingletonTemplate<AppRaterModel>::getInstance(); }
+
+void AppRaterModel::parse() {
+    showAfterWin_ = true;
+    popWindowProbability_ = 50;
+    dayMaxPopupNum_ = 1;
+}
+
+bool AppRaterModel::platformAllows() const {
+    const int platform = __getCurrentPlatform();
+    return platform == 60 || isAppleStore(platform) || refuse("No App rater for channel %d", platform);
+}
+
+bool AppRaterModel::visitAllows(bool firstMapVisit, bool afterWin, bool afterLose) const {
+    const int level = UserModel::instance()->getCurWorldCurLevel();
+    if (level < minLevel_) return refuse("No App rater because current level = %d, min level = %d", level, minLevel_);
+    const int gap = now() - UserDefaults::getInt("AppRaterLastPopupTimeKey");
+    if (gap <= minPopupDuration_)
+        return refuse("No App rater because actual gap = %d, min gap = %d", gap, minPopupDuration_);
+    if (firstMapVisit)
+        return showFirstMapLayer_ ||
+               refuse("No App rater because rate window is not show if it's first time to map layer");
+    if (afterWin && !showAfterWin_)
+        return refuse("No App rater because rate window is not show if user just win a game");
+    if (afterLose && !showAfterLose_)
+        return refuse("No App rater because rate window is not show if user just lose a game");
+    if (!afterWin && !afterLose && !showAfterAbort_)
+        return refuse("No App rater because rate window is not show if user just abort a game");
+    return true;
+}
+
+bool AppRaterModel::isPopupAppRater(bool firstMapVisit, bool afterWin, bool afterLose) {
+    if (!platformAllows() || !visitAllows(firstMapVisit, afterWin, afterLose)) return false;
+    if (getTodayPopupNum() >= dayMaxPopupNum_) return refuse("App rater Popup Num More than Day Max Popup Num");
+    return Dice::next01() * 100 <= popWindowProbability_;
+}
+
+bool AppRaterModel::isShow(bool firstMapVisit, bool afterWin, bool afterLose) {
+    if (!platformAllows()) return false;
+    if (UserDefaults::getInt("AppRaterNeverPopupKey") != 0)
+        return refuse("No App rater because user has pressed 'Never Show' button.");
+    if (!visitAllows(firstMapVisit, afterWin, afterLose)) return false;
+    if (UserDefaults::getInt("AppRaterAlreadyRateKey") != 0) {
+        if (!showOnceInOneVersion_) return refuse("No App rater because user has rated this game");
+        if (UserDefaults::getText("AppRaterPopupVersion") == __getCurrentVersion())
+            return refuse("No App rater because user has rated this version");
+    }
+    scene_ = firstMapVisit ? 1001 : afterWin ? 1002 : afterLose ? 1003 : 1004;
+    logText("[AppRaterModel]: Popup app rater window. scene = %d", scene_);
+    return true;
+}
+
+void AppRaterModel::onPopup() {
+    addTodayPopupNum();
+    UserDefaults::setInt("AppRaterLastPopupTimeKey", now());
+    UserDefaults::flush();
+}
+
+void AppRaterModel::onGoToRate() {
+    UserModel *user = UserModel::instance();
+    if (rewardNum_ > 0) user->setHardCurrency(user->getHardCurrency() + rewardNum_, true);
+    UserDefaults::setInt("AppRaterAlreadyRateKey", 1);
+    UserDefaults::setText("AppRaterPopupVersion", __getCurrentVersion());
+    UserDefaults::flush();
+}
+
+int AppRaterModel::getTodayPopupNum() const {
+    return UserDefaults::getInt("AppRaterPopupDay") == today() ? UserDefaults::getInt("AppRaterPopupNum") : 0;
+}
+
+void AppRaterModel::addTodayPopupNum() {
+    UserDefaults::setInt("AppRaterPopupNum", getTodayPopupNum() + 1);
+    UserDefaults::setInt("AppRaterPopupDay", today());
+    UserDefaults::flush();
+}
+
+std::string AppRaterModel::getUrl() const {
+    const int platform = __getCurrentPlatform();
+    if (platform == 60) return "market://details?id=" + BuildSettings::get("package_id");
+    if (!isAppleStore(platform)) return "";
+    return "itms-apps://" + BuildSettings::get("review_host") + "/app/id" + BuildSettings::get("review_id") +
+           "?action=write-review";
+}

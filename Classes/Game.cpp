@@ -1,0 +1,5 @@
+#include "Game.h"
+
+#include "Progress/Enrol.h"
+
+void enrolGame() { enrolProgress(); }

@@ -1,0 +1,110 @@
+#include "Progress/LimitedPropertyModel.h"
+
+#include "App/GameTextModel.h"
+#include "App/LocalizationModel.h"
+#include "App/SingletonTemplate.h"
+#include "App/UserModel.h"
+#include "App/Utils.h"
+#include "platform/app/Director.h"
+#include "platform/base/Clock.h"
+
+#include <algorithm>
+
+namespace {
+
+int now() { return static_cast<int>(Clock::wallSeconds()); }
+
+void postChange(int type) {
+    if (type == PropertyPotion) Director::instance().events().post("EventUserPotionChanged");
+    if (type == PropertyPower) Director::instance().events().post("EventUserPowerChanged");
+}
+
+bool matches(const PropertyData &good, int type, int id, int validTime) {
+    return good.getType() == type && good.getID() == id && (validTime == 0 || good.getValidTime() == validTime);
+}
+
+} // namespace
+
+LimitedPropertyModel *LimitedPropertyModel::getInstance() {
+    return SingletonTemplate<LimitedPropertyModel>::getInstance();
+}
+
+void LimitedPropertyModel::parseAndRemoveExpiredFromUserModel() {
+    std::vector<std::string> records;
+    stringSplit(UserModel::instance()->getLimitedPropertySrc(), " ", records);
+    goods_.clear();
+    for (const auto &record : records)
+        if (PropertyData good; parseOneLimitedPropertyData(record, good)) goods_.push_back(good);
+    if (goods_.size() < records.size()) saveToUserModel();
+}
+
+void LimitedPropertyModel::saveToUserModel() {
+    std::string text;
+    for (const auto &good : goods_) text += (text.empty() ? "" : " ") + getLimitedPropertyString(good);
+    UserModel::instance()->setLimitedPropertySrc(text, true);
+}
+
+std::vector<PropertyData> LimitedPropertyModel::getAllLimitedPropertyData() {
+    parseAndRemoveExpiredFromUserModel();
+    return goods_;
+}
+
+std::vector<PropertyData> LimitedPropertyModel::getLimitedPropertyData(int type, int id) {
+    std::vector<PropertyData> found = getAllLimitedPropertyData();
+    std::erase_if(found, [&](const PropertyData &good) { return !matches(good, type, id, 0); });
+    sortLimitedPropertyData(found);
+    return found;
+}
+
+int LimitedPropertyModel::getLimitedPropertyNum(int type, int id, int validTime) {
+    parseAndRemoveExpiredFromUserModel();
+    int count = 0;
+    for (const auto &good : goods_)
+        if (matches(good, type, id, validTime)) count += good.getNum();
+    return count;
+}
+
+void LimitedPropertyModel::addLimitedProperty(int type, int id, int count, int hours) {
+    if (hours == 0) return;
+    parseAndRemoveExpiredFromUserModel();
+    goods_.emplace_back(type, id, count, now() + hours * 3600);
+    popLimitedPropertyAcquiredMsg(hours);
+    saveToUserModel();
+    postChange(type);
+}
+
+bool LimitedPropertyModel::useLimitedProperty(int type, int id, int &count, int validTime) {
+    if (count <= 0) return false;
+    int take = std::min(getLimitedPropertyNum(type, id, validTime), count);
+    if (take == 0) return false;
+    count -= take;
+    for (auto &good : goods_) { // in the order of their coming, not of their expiry
+        if (!matches(good, type, id, validTime)) continue;
+        const int taken = std::min(take, good.getNum());
+        good.setNum(good.getNum() - taken);
+        take -= taken;
+    }
+    std::erase_if(goods_, [](const PropertyData &good) { return good.getNum() < 1; });
+    saveToUserModel();
+    postChange(type);
+    return count == 0;
+}
+
+std::string LimitedPropertyModel::getLimitedPropertyString(const PropertyData &good) {
+    return num2str(good.getType()) + "-" + num2str(good.getID()) + "-" + num2str(good.getValidTime()) + "-" +
+           num2str(good.getNum());
+}
+
+void LimitedPropertyModel::sortLimitedPropertyData(std::vector<PropertyData> &goods) {
+    std::stable_sort(goods.begin(), goods.end(),
+                     [](const PropertyData &a, const PropertyData &b) { return a.getValidTime() < b.getValidTime(); });
+}
+
+bool LimitedPropertyModel::parseOneLimitedPropertyData(const std::string &text, PropertyData &good) {
+    std::vector<std::string> fields;
+    stringSplit(text, "-", fields);
+    if (fields.size() != 4) return false;
+    good = PropertyData(str2num(fields[0]), str2num(fields[1]), str2num(fields[3]), str2num(fields[2]));
+    const bool levelRuns = enrolment().isLevelRunning && enrolment().isLevelRunning();
+    return good.getNum() >= 1 && (levelRuns || now() < good.getValidTime());
+}
