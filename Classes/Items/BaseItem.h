@@ -124,6 +124,7 @@ protected:
     BaseItem *putBack(BaseItem *hidden);
 
     int itemCode_ = 0;
+    RefPtr<BaseTile> tile_; // set by the cell alone
     RefPtr<Sprite> contentSprite_;
     bool shockedByStorm_ = false, isStormShakeItem_ = false, isBearEat_ = false, disposeByWitch_ = false;
     bool breakBottom_ = true, lockedByBoost_ = false, isSwapping_ = false, canPlayStandAnimation_ = true;
@@ -135,7 +136,6 @@ private:
     void forgetTile();
     void showOwnPicture(bool on); // and what decorates it
 
-    RefPtr<BaseTile> tile_;
     int disposeAnimOrder_ = 0, togetherDisposeNum_ = 0;
     int savedLocalZOrder_ = -1; // before the hint raised the item
 };

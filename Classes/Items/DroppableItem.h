@@ -35,7 +35,7 @@ public:
     void timerForHomeBoard(float dt);
     void updatePosForHomeBoard(float dt);
     bool checkHasReachedDest();
-    bool isCollideWithBottomItem() const;
+    bool isCollideWithBottomItem();
     Vec2 getBottomSidePoint(bool left) const; // (-1, -1): none
     void createPassPortalMask(bool entrance, Vec2 position);
     void removeMask(bool exit);
@@ -76,9 +76,12 @@ private:
         Vec2 cell;
         int direction;
     };
+    static constexpr float StartSpeed = 518, TopSpeed = 1036, Acceleration = 592; // units a second
+    static float startSpeed();
+    void enterAt(const BaseTile *cell);
     bool canDropToSide(bool left) const;
-    bool decideNextMove(bool reached); // true: a match took it, stop for this frame
-    bool land();
+    bool decideNextMove(bool reached); // true when it landed in a match
+    bool land();                       // likewise
     bool collides(const BaseTile *cell, const DroppableItem *other) const;
     void tellDropNotice();
     void enterPortal(BaseTile *exit);

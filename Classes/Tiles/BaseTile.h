@@ -53,6 +53,8 @@ public:
     void updateOrphanState(float dt);
     // Whether stone or a chocolate stick lies on side 0 to 7; DroppableItem numbers its own sides differently.
     bool checkHasGride(int side) const;
+    // A wall of any kind between two neighbouring cells of the map.
+    static bool hasWallBetween(Vec2 mapCell, Vec2 nextMapCell);
 
     // Null lets go of the item and draws a refill at once when this is a spawn cell of the level's board.
     // The item keeps its pointer to this cell.
@@ -92,14 +94,17 @@ public:
     std::string describe() const override;
 
 protected:
-    bool hasRestingItem() const;
+    RefPtr<BaseItem> restingItem() const; // null while it falls
 
 private:
-    friend class BaseBottomElement; // takes itself off when it dies
-    friend class BaseItem;          // likewise
-    BaseTile *skipHoles(Vec2 step) const;
+    friend class BaseBottomElement;         // takes itself off when it dies
+    friend class BaseItem;                  // likewise
+    BaseTile *neighbour(Vec2 step) const;   // on the map
+    BaseTile *beyondHoles(Vec2 step) const; // the first that items don't just fall through
+    BaseTile *diagonal(Vec2 step) const;    // no holes
     bool isCutByStone(Vec2 step) const;
     void updatePortalLinks();
+    bool isFedBy(const BaseTile *from, const BaseTile *itsTarget) const;
 
     BaseItem *item_ = nullptr;
     int x_ = 0, y_ = 0, mapX_ = 0, mapY_ = 0, tileCode_ = 0, dropDirection_ = 0;

@@ -1,12 +1,13 @@
 #pragma once
 
+#include "Level/ParseScore.h"
 #include "platform/scene/Node.h"
 #include "platform/scene/Sprite.h"
 
 class Skeleton;
 
 // A wall between two cells. Horizontal ones lie on the top side of their cell, vertical ones on its left.
-class GridEdge : public Node {
+class GridEdge : public Node, public ScoredObject {
 public:
     enum GRID_EDGE_TYPE { Horizontal, Vertical };
     enum Code { Stone = 2, AnyCode = 3, ChocolateStick = 4 }; // every other code cracks, then breaks
@@ -18,17 +19,22 @@ public:
 
     int getGridEdgeType() const { return type_; }
     int getGridEdgeCode() const { return code_; }
-    Vec2 getGridCoordinatePos() const { return gridPos_; } // on the level's map
+    bool isSolid() const { return code_ == Stone || code_ == ChocolateStick; } // no match cracks it
+    Vec2 getGridCoordinatePos() const { return gridPos_; }                     // on the level's map
     void setGridCoordinatePos(Vec2 grid) { gridPos_ = grid; }
 
     void onShocked(Ref *cause); // a match beside it
     void onSpecialDisposed();   // a boost's clearing
     void onShockedForGuideBoard(Ref *cause);
+    int getExtraScore(const ParseScore &) const override { return ParseScore::EdgeScore; }
     std::string describe() const override;
 
 private:
+    void addStick();
+    void addImage(int column);
     void addScore();
-    void addMask(const char *picture, bool thenCrack);
+    void crack();
+    void showMask(const char *picture);
     void leaveBoard(); // stops blocking
 
     int type_ = 0, code_ = 0, hitCount_ = 0;
