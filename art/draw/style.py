@@ -23,6 +23,9 @@ LEAF = Ramp("#c3ee5a", "#63bd2f", "#2c8a2c", "#12562a")
 WOOD = Ramp("#e0a468", "#b06d38", "#7f4520", "#4e2712")
 GOLD = Ramp("#fff3a0", "#ffcb2e", "#e88a0a", "#8f4a05")
 CREAM = Ramp("#ffffff", "#fff3d6", "#eccf9f", "#7d432f")  # panels and their text colour
+PINK = Ramp("#ff9fc6", "#ff4f94", "#c81f6c", "#7a1247")
+PEARL = Ramp("#ffffff", "#fdf1e4", "#d9b8c4", "#7a2350")
+NIGHT = Ramp("#7d86d8", "#39418f", "#1c1f55", "#0d0f33")
 SKY = Ramp("#e4f8ff", "#a5ddf5", "#6fb3dc", "#31639a")
 
 PIECES = {1: RED, 2: ORANGE, 3: YELLOW, 4: GREEN, 5: BLUE, 6: PURPLE}
