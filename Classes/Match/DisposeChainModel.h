@@ -1,6 +1,7 @@
 #pragma once
 
 #include "App/Matrix.h"
+#include "App/SingletonTemplate.h"
 
 #include <vector>
 
@@ -21,7 +22,7 @@ struct AffectedPoint {
 // false, 0 or (-1, -1).
 class DisposeChainModel {
 public:
-    static DisposeChainModel *getInstance();
+    static DisposeChainModel *getInstance() { return SingletonTemplate<DisposeChainModel>::getInstance(); }
     DisposeChainModel();
 
     void clearAll();

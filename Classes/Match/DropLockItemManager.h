@@ -1,6 +1,7 @@
 #pragma once
 
 #include "App/Matrix.h"
+#include "App/SingletonTemplate.h"
 #include "platform/base/Ref.h"
 
 #include <map>
@@ -10,7 +11,7 @@ class BaseItem;
 // Holds cells and items of the visible board still. A fall ends only when nothing is held.
 class DropLockItemManager {
 public:
-    static DropLockItemManager *getInstance();
+    static DropLockItemManager *getInstance() { return SingletonTemplate<DropLockItemManager>::getInstance(); }
 
     // Marks are counted: several owners can hold one cell. An owner that may be cancelled uses DropLock.
     void markAsNotAllowDrop(Vec2 cell);
@@ -28,7 +29,7 @@ public:
     // Items that something flies to. One that leaves the board is held no longer.
     void addLockItem(BaseItem *item);
     void removeLockItem(BaseItem *item);
-    bool isLockItem(BaseItem *item); // false while it falls
+    bool isLockItem(BaseItem *item) const; // false while it falls
     int lockItemCount();
 
     bool getAfterDisposeState() const { return afterDispose_; }
@@ -37,7 +38,6 @@ public:
 
 private:
     friend class DropLock;
-    void forgetLeft();
 
     CellMap<int> marks_;
     std::map<BaseItem *, RefPtr<BaseItem>> items_;

@@ -1,18 +1,20 @@
 #pragma once
 
+#include "App/SingletonTemplate.h"
+#include "Items/NearBreak.h"
 #include "Match/PointGroup.h"
 #include "platform/base/Ref.h"
 
 #include <cstdint>
+#include <deque>
 #include <functional>
 #include <map>
-#include <vector>
 
 // Clearing is staged in time: what happens to a cell later is queued here and runs in order of time,
 // on a clock of its own that starts with the level.
 class ItemDisposeHelper : public Ref {
 public:
-    static ItemDisposeHelper *getInstance();
+    static ItemDisposeHelper *getInstance() { return SingletonTemplate<ItemDisposeHelper>::getInstance(); }
     ~ItemDisposeHelper() override;
 
     void gameStart(); // restarts the clock and keeps what is queued
@@ -26,8 +28,8 @@ public:
     void unlockByBoostAfterSomeTime(float delay, Vec2 cell);
     void unlockTileDropAfterSomeTime(float delay, Vec2 cell);
     void boardDropAfterSomeTime(float delay, Vec2 cell);
-    // `group` was cleared together with the cell; `kind` is a NearDisposeType.
-    void nearByDisposeItemAfterSomeTime(float delay, Vec2 cell, const PointGroup &group, int kind);
+    // `group` was cleared together with the cell.
+    void nearByDisposeItemAfterSomeTime(float delay, Vec2 cell, const PointGroup &group, NearDisposeType kind);
     void addJamAfterSomeTime(float delay, Vec2 cell);
     void disposeGridAfterSomeTime(float delay, Vec2 cell, int edgeType);
 
@@ -36,5 +38,5 @@ public:
 private:
     bool started_ = false;
     float clock_ = 0;
-    std::map<std::int64_t, std::vector<std::function<void()>>> actions_; // by whole milliseconds
+    std::map<std::int64_t, std::deque<std::function<void()>>> actions_; // by whole milliseconds
 };

@@ -10,6 +10,7 @@ class Match3Helper {
 public:
     // The match that reaches highest up the board comes last, and is cleared first.
     static MatchPatterns getAllMatchPatterns(const Matrix<int> &colors);
+    static MatchPatterns getAllMatchPatterns(const ColorGrid &colors);
     // Cuts cells of one colour into matches, in the order found.
     static MatchPatterns findAllMatchPatterns(const PointGroup &group);
     // The match through one cell, or null: also while a falling piece would still join it.

@@ -44,7 +44,6 @@ public:
 
 private:
     float spreadJam() const;
-    void markBoostColumn(int column) const;
 
     PointGroup cells_, shocking_, adjacent_;
     std::vector<Vec2> boostCreationPoints_;

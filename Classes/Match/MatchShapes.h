@@ -1,5 +1,7 @@
 #pragma once
 
+#include "Board/Cells.h"
+
 #include <array>
 #include <bitset>
 #include <cstdint>
@@ -7,19 +9,17 @@
 // Matches as plain numbers: no board, no objects, no allocation. The hint search runs this a hundred
 // times for one answer.
 
-constexpr int BoardSide = 9;
-constexpr int BoardCells = BoardSide * BoardSide;
-
 // A cell of the window inside a frame of cells that are never set, so that a step off the board needs
 // no test. Down is +1, right is +CellStride.
 using Cell = std::uint8_t;
-constexpr int CellStride = BoardSide + 1;
+constexpr int CellStride = WindowSize + 1;
+constexpr int StepDown = 1, StepUp = -1, StepRight = CellStride, StepLeft = -CellStride;
 constexpr int FramedCells = 128;
 constexpr Cell cellAt(int column, int row) { return Cell((column + 1) * CellStride + row + 1); }
+constexpr Cell cellAt(Vec2 cell) { return cellAt(int(cell.x), int(cell.y)); }
 constexpr int columnOf(Cell cell) { return cell / CellStride - 1; }
 constexpr int rowOf(Cell cell) { return cell % CellStride - 1; }
-// Sorts matches: lower values reach higher up the board.
-constexpr int orderOf(Cell cell) { return columnOf(cell) + BoardSide * rowOf(cell); }
+constexpr Vec2 pointOf(Cell cell) { return {float(columnOf(cell)), float(rowOf(cell))}; }
 
 using CellBits = std::bitset<FramedCells>;
 
@@ -35,7 +35,7 @@ enum MatchKind {
 // Cells in their order, with a quick test for membership.
 struct CellGroup {
     int count = 0;
-    std::array<Cell, BoardCells> cells; // the first `count` count
+    std::array<Cell, WindowCells.size()> cells; // the first `count` of them
     CellBits bits;
 
     void add(Cell cell) {
@@ -51,32 +51,39 @@ struct CellGroup {
 struct MatchShape {
     int kind = 0;
     int color = -1;
+    int order = 0;     // smaller reaches higher up the board, then further left
     Cell crossing = 0; // of a CrossMatch
     CellGroup group;
-    int order() const;
 };
 
+// Room for all that one board can hold; make it once and use it again.
 struct MatchShapes {
     int count = 0;
-    std::array<MatchShape, BoardCells / 3> list;
-    MatchShape &add() { return list[std::size_t(count++)]; }
+    std::array<MatchShape, WindowCells.size() / 3> list;
+
+    MatchShape &add();
+    void clear() { count = 0; }
+    MatchShape *begin() { return list.data(); }
+    MatchShape *end() { return list.data() + count; }
     const MatchShape *begin() const { return list.data(); }
     const MatchShape *end() const { return list.data() + count; }
-    void clear() { count = 0; }
 };
 
-// The colour of each cell; -1 where nothing can match.
-struct ColorGrid {
-    std::array<std::int8_t, FramedCells> colors;
-    ColorGrid() { colors.fill(-1); }
-    int at(Cell cell) const { return colors[cell]; }
-    void set(Cell cell, int color) { colors[cell] = std::int8_t(color); }
-    void swap(Cell a, Cell b) { std::swap(colors[a], colors[b]); }
+// The colour of each cell, -1 where nothing can match, and the cells of each colour.
+class ColorGrid {
+public:
+    ColorGrid() { colors_.fill(-1); }
+    int at(Cell cell) const { return colors_[cell]; }
+    void set(Cell cell, int color);
+    void swap(Cell a, Cell b);
+    const auto &byColor() const { return byColor_; }
+
+private:
+    std::array<std::int8_t, FramedCells> colors_;
+    std::array<CellBits, 20> byColor_; // no item has a colour beyond
 };
 
 // Cuts cells of one colour into matches and adds these in the order found.
 void findShapes(CellGroup group, int color, MatchShapes &found);
-// All matches of the board, the one that reaches highest last.
+// All matches of the board; the one to clear first comes last.
 void findAllShapes(const ColorGrid &grid, MatchShapes &found);
-// Same-coloured cells joined to `start`, depth first: down, up, right, left.
-CellGroup connectedCells(const CellBits &sameColor, Cell start);

@@ -1,12 +1,12 @@
 #pragma once
 
+#include "Level/LevelEnrolment.h"
 #include "Match/SpreadZone.h"
-#include "platform/base/Ref.h"
 
 class BaseBottomElement;
 
 // Oil of one level: it grows once a move, unless some was cleared in it.
-class OilHelper : public Ref {
+class OilHelper : public SpreadHelper {
 public:
     static OilHelper *create();
     bool init() { return true; }
@@ -16,6 +16,8 @@ public:
     bool getCanSpreadOil() const { return canSpread_; }
     void setCanSpreadOil(bool on) { canSpread_ = on; }
 
+    void analyzeTarget(int code) override { analyzeTargetHasOil(code); }
+    int getAllCount() override { return count_; }
     void analyzeTargetHasOil(int elementCode); // for each goal of the level
     void markCreateOilBottomElement(BaseBottomElement *element);
     void removeCreateOilMark(BaseBottomElement *element);

@@ -1,17 +1,16 @@
 #pragma once
 
+#include "Level/LevelEnrolment.h"
 #include "Match/SpreadZone.h"
-#include "platform/base/Containers.h"
-#include "platform/base/Ref.h"
 
 class BaseItem;
 
 // The blockers that the level puts over its items, and the growth of its dark clouds.
-class ParseImprison : public Ref {
+class ParseImprison : public SpreadHelper {
 public:
     static ParseImprison *create();
     bool init() { return true; }
-    void parseData(Array *rows); // the level's "jelly" layer; null changes nothing
+    void parseData(Array *rows) override; // the level's "jelly" layer; null changes nothing
 
     const Matrix<int> &getJellyMatrix() const { return codes_; }
     int getImprisonCode(int x, int y) const { return codes_.at(x, y); }
@@ -28,6 +27,8 @@ public:
     bool getCanSpreadDarkClouds() const { return canSpread_; }
     void setCanSpreadDarkClouds(bool on) { canSpread_ = on; }
 
+    void analyzeTarget(int code) override { analyzeTargetHasDarkClouds(code); }
+    int getAllCount() override { return count_; }
     void analyzeTargetHasDarkClouds(int itemCode); // for each goal of the level
     void markCreateDarkClouds(BaseItem *cloud);
     void removeCreateDarkCloudsMark(BaseItem *cloud);

@@ -1,12 +1,12 @@
 #pragma once
 
+#include "Level/LevelEnrolment.h"
 #include "Match/SpreadZone.h"
-#include "platform/base/Ref.h"
 
 class BaseItem;
 
 // Soap bubbles of one level: they grow once a move, unless one was hit in it.
-class SoapBubbleHelper : public Ref {
+class SoapBubbleHelper : public SpreadHelper {
 public:
     static SoapBubbleHelper *create();
     bool init() { return true; }
@@ -16,6 +16,8 @@ public:
     bool getCanSpreadSoapBubble() const { return canSpread_; }
     void setCanSpreadSoapBubble(bool on) { canSpread_ = on; }
 
+    void analyzeTarget(int code) override { analyzeTargetHasSoapBubble(code); }
+    int getAllCount() override { return count_; }
     void analyzeTargetHasSoapBubble(int itemCode); // for each goal of the level
     void markCreateSoapBubbleItem(BaseItem *item);
     void removeCreateSoapBubbleMark(BaseItem *item);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "App/Matrix.h"
+#include "Board/Cells.h"
 
 #include <map>
 
@@ -15,6 +15,8 @@ using DarkCloudsSpreadZone = SpreadZone;
 
 // One zone for each target, by target column x 10 + row.
 using SpreadZones = std::map<int, SpreadZone>;
+// The order in which an obstacle looks at its neighbours.
+inline constexpr std::array<Vec2, 4> SpreadSteps{Below, Above, ToLeft, ToRight};
 constexpr int spreadKey(int x, int y) { return x * 10 + y; }
 
 // Draws one from the level's random generator; an empty one when there is none.

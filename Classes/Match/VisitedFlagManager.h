@@ -1,11 +1,12 @@
 #pragma once
 
 #include "App/Matrix.h"
+#include "App/SingletonTemplate.h"
 
 // Cells that emitters have chosen since the board last settled, so that no two pick the same one.
 class VisitedFlagManager {
 public:
-    static VisitedFlagManager *getInstance();
+    static VisitedFlagManager *getInstance() { return SingletonTemplate<VisitedFlagManager>::getInstance(); }
     void addVistedPoint(Vec2 cell) { mark(general_, cell); }
     void addVistedPopcornPoint(Vec2 cell) { mark(popcorn_, cell); }
     void addVistedSnackPoint(Vec2 cell) { mark(snack_, cell); }

@@ -1,0 +1,27 @@
+#include "Match/ControlItemCountManager.h"
+
+#include "App/Utils.h"
+#include "Items/BaseItem.h"
+#include "Level/BoardPlayModel.h"
+
+namespace {
+template <class Rule> void adjust(Rule *rule, int delta) {
+    if (rule) rule->adjustDropCount(delta);
+}
+} // namespace
+
+void ControlItemCountManager::adjustItemCountWithCode(int itemCode, int delta) {
+    const BoardPlayModel *level = BoardPlayModel::instance();
+    if (itemCode == 526 || itemCode == 527) return adjust(level->getSusliksRule(), delta);
+    switch (itemCode2ItemType(itemCode)) {
+    case 13: return adjust(level->getGingerRule(), delta);
+    case 19:
+    case 20: return adjust(level->getBubbleGumRule(), delta);
+    case 21: return adjust(level->getBubbleNormalRule(), delta);
+    case 30: return adjust(level->getBagRule(), delta);
+    }
+}
+
+void ControlItemCountManager::adjustItemCountWithCoverOtherItemBottomCode(BaseItem *item, int delta) {
+    if (item && item->getBottomCode()) adjustItemCountWithCode(item->getBottomCode(), delta);
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+// Fills this package's rows of Level/LevelEnrolment.h.
+void enrolMatch();

@@ -1,0 +1,147 @@
+#include "Match/Match3Helper.h"
+
+#include "Board/Board.h"
+#include "Items/BaseItem.h"
+#include "Match/MatchShapes.h"
+#include "Tiles/BaseTile.h"
+
+#include <algorithm>
+
+namespace {
+
+const std::vector<Vec2> NearPoints = {{0, 0}, {-1, 0}, {-1, -1}, {0, -1}, {1, -1}, {1, 0}, {1, 1},
+                                      {0, 1}, {-1, 1}, {-2, 0},  {0, -2}, {2, 0},  {0, 2}};
+
+const std::vector<Vec2> WidePoints = {
+    {0, 0},                                 // the centre
+    {-4, 0},  {-3, 0},  {-2, 0},  {-1, 0},  // left
+    {4, 0},   {3, 0},   {2, 0},   {1, 0},   // right
+    {0, 1},   {0, 2},   {0, 3},   {0, 4},   // below
+    {0, -1},  {0, -2},  {0, -3},  {0, -4},  // above
+    {-1, -1}, {-2, -2}, {-2, -1}, {-1, -2}, // the blocks at the corners
+    {1, 1},   {2, 2},   {1, 2},   {2, 1},   //
+    {-1, 1},  {-2, 2},  {-1, 2},  {-2, 1},  //
+    {1, -1},  {2, -2},  {1, -2},  {2, -1},  //
+};
+
+MatchPattern *createPattern(const MatchShape &shape) {
+    std::vector<Vec2> cells;
+    cells.reserve(std::size_t(shape.group.count));
+    for (Cell cell : shape.group) cells.push_back(pointOf(cell));
+    return MatchPattern::create(cells, shape.kind, pointOf(shape.crossing));
+}
+
+MatchPatterns createPatterns(const MatchShapes &shapes) {
+    MatchPatterns patterns;
+    patterns.reserve(std::size_t(shapes.count));
+    for (const MatchShape &shape : shapes) {
+        patterns.emplace_back(createPattern(shape));
+        if (shape.color >= 0) patterns.back()->setColor(shape.color);
+        patterns.back()->removeLargeItemExtraShockedPoints();
+    }
+    return patterns;
+}
+
+void cut(const std::vector<Vec2> &points, MatchShapes &shapes) {
+    CellGroup group;
+    for (Vec2 point : points)
+        if (inWindow(point) && !group.has(cellAt(point))) group.add(cellAt(point));
+    findShapes(group, -1, shapes);
+}
+
+const MatchShape *shapeThrough(const MatchShapes &shapes, Vec2 cell) {
+    auto found = std::find_if(shapes.begin(), shapes.end(),
+                              [&](const MatchShape &shape) { return shape.group.has(cellAt(cell)); });
+    return found == shapes.end() ? nullptr : found;
+}
+
+std::vector<Vec2> withoutSwapping(Vec2 center, std::vector<Vec2> offsets) {
+    std::erase_if(offsets, [&](Vec2 offset) {
+        const BaseItem *item = Board::instance()->getItem(center + offset);
+        return item && item->getIsSwapping();
+    });
+    return offsets;
+}
+
+} // namespace
+
+MatchPatterns Match3Helper::getAllMatchPatterns(const Matrix<int> &colors) {
+    ColorGrid grid;
+    for (Vec2 cell : WindowCells)
+        if (colors.contains(int(cell.x), int(cell.y))) grid.set(cellAt(cell), colors.at(cell));
+    return getAllMatchPatterns(grid);
+}
+
+MatchPatterns Match3Helper::getAllMatchPatterns(const ColorGrid &colors) {
+    MatchShapes shapes;
+    findAllShapes(colors, shapes);
+    return createPatterns(shapes);
+}
+
+MatchPatterns Match3Helper::findAllMatchPatterns(const PointGroup &group) {
+    MatchShapes shapes;
+    cut(group.getPoints(), shapes);
+    return createPatterns(shapes);
+}
+
+MatchPattern *Match3Helper::getPossiblePattern(Vec2 cell, bool skipSwapping) {
+    if (!Board::instance() || !inWindow(cell)) return nullptr;
+    const auto offsets = [&](int kind) {
+        return skipSwapping ? withoutSwapping(cell, getNeighbourPoints(kind)) : getNeighbourPoints(kind);
+    };
+    CellSet falling;
+    const std::vector<Vec2> nearCells = getSameColorPoints(cell, offsets(0), false, falling);
+    MatchShapes nearShapes, wideShapes;
+    cut(nearCells, nearShapes);
+    const MatchShape *answer = shapeThrough(nearShapes, cell);
+    if (!answer) return nullptr;
+
+    const std::vector<Vec2> wideCells = getSameColorPoints(cell, offsets(1), true, falling);
+    if (wideCells.size() != nearCells.size()) {
+        cut(wideCells, wideShapes);
+        if (const MatchShape *wider = shapeThrough(wideShapes, cell)) answer = wider;
+    }
+    // A falling piece will join the match when it lands: wait for it.
+    for (Vec2 point : falling)
+        if (answer->group.has(cellAt(point))) return nullptr;
+    MatchPattern *pattern = createPattern(*answer);
+    pattern->removeLargeItemExtraShockedPoints();
+    return pattern;
+}
+
+bool Match3Helper::checkHasPatterns(Vec2 a, Vec2 b) {
+    if (a == NoCell || b == NoCell) return false;
+    MatchShapes shapes;
+    CellSet falling;
+    for (Vec2 cell : {a, b}) {
+        cut(getSameColorPoints(cell, getNeighbourPoints(0), false, falling), shapes);
+        if (shapes.count) return true;
+    }
+    return false;
+}
+
+bool Match3Helper::isAdjacentTilePos(Vec2 a, Vec2 b) { return PointGroup({a}).isAdjacent(b); }
+
+const std::vector<Vec2> &Match3Helper::getNeighbourPoints(int kind) {
+    static const std::vector<Vec2> none;
+    return kind == 0 ? NearPoints : kind == 1 ? WidePoints : none;
+}
+
+std::vector<Vec2> Match3Helper::getSameColorPoints(Vec2 center, const std::vector<Vec2> &offsets, bool withFalling,
+                                                   CellSet &falling) {
+    const Board *board = Board::instance();
+    const BaseItem *middle = board ? board->getItem(center) : nullptr;
+    if (!middle || middle->getColor() == -1) return {};
+    const CellSet moving = board->getMovingPoint();
+    std::vector<Vec2> cells;
+    for (Vec2 offset : offsets) {
+        const Vec2 cell = center + offset;
+        const BaseItem *item = board->getItem(cell);
+        if (!item || item->getColor() != middle->getColor() || !item->canBeDisposed()) continue;
+        if (item->getLockedByBoost() || moving.count(cell)) continue;
+        if (item->isFalling() && !withFalling) continue;
+        if (item->isFalling()) falling.insert(cell);
+        cells.push_back(cell);
+    }
+    return cells;
+}

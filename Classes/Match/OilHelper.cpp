@@ -1,0 +1,79 @@
+#include "Match/OilHelper.h"
+
+#include "App/Utils.h"
+#include "Board/Board.h"
+#include "Board/LevelStage.h"
+#include "Items/BaseItem.h"
+#include "Level/WinConditionManager.h"
+#include "Tiles/BaseBottomElement.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int OilType = 20;
+constexpr int GrowsUnder[] = {0, 19, 21, 133, 134, 139, 140, 148, 150, 155, 156, 157, 160}; // item types
+
+BaseBottomElement *oilAt(const Board &board, Vec2 cell) {
+    return board.getBottomElementByBottomType(int(cell.x), int(cell.y), OilType);
+}
+
+bool canGrowUnder(const BaseItem *item) {
+    return item && std::count(std::begin(GrowsUnder), std::end(GrowsUnder), item->getType());
+}
+
+} // namespace
+
+OilHelper *OilHelper::create() { return createRef<OilHelper>(); }
+
+void OilHelper::analyzeTargetHasOil(int elementCode) {
+    if (bottomEle2BottomEleType(elementCode) == OilType) hasTarget_ = true;
+}
+
+void OilHelper::markCreateOilBottomElement(BaseBottomElement *) {
+    ++count_;
+    WinConditionManager::instance()->refreshTargetCount();
+    LevelStage::instance().refreshTargetCountDisplay();
+}
+
+void OilHelper::removeCreateOilMark(BaseBottomElement *element) {
+    if (element && hasTarget_) --count_;
+}
+
+// Walls don't stop oil.
+void OilHelper::findSpreadZone(SpreadZones &zones, bool firstOnly) const {
+    zones.clear();
+    const Board *board = Board::instance();
+    if (!board) return;
+    const CellSet moving = board->getMovingPoint();
+    for (Vec2 source : WindowCells) {
+        if (moving.count(source) || !oilAt(*board, source)) continue;
+        for (Vec2 step : SpreadSteps) {
+            const Vec2 target = source + step;
+            if (!inWindow(target) || moving.count(target)) continue;
+            if (!canGrowUnder(board->getItem(target)) || oilAt(*board, target)) continue;
+            zones.emplace(spreadKey(int(target.x), int(target.y)), SpreadZone{source, target});
+            if (firstOnly) return;
+        }
+    }
+}
+
+bool OilHelper::isReadyToSpread() const {
+    if (!canSpread_ || !count_) return false;
+    SpreadZones zones;
+    findSpreadZone(zones, true);
+    return !zones.empty();
+}
+
+float OilHelper::getOilElementSpread() {
+    if (!canSpread_) return 0;
+    SpreadZones zones;
+    findSpreadZone(zones, false);
+    const SpreadZone zone = drawZone(zones);
+    float duration = 0;
+    if (zone.exists())
+        if (auto *oil = dynamic_cast<OilSpreader *>(oilAt(*Board::instance(), zone.source)))
+            duration = oil->spreadOilInNormalZone(zone);
+    canSpread_ = false;
+    return duration;
+}

@@ -1,0 +1,91 @@
+#include "Match/SoapBubbleHelper.h"
+
+#include "App/Utils.h"
+#include "Board/Board.h"
+#include "Board/LevelStage.h"
+#include "Items/BaseItem.h"
+#include "Level/WinConditionManager.h"
+#include "Match/BoardSnapshot.h"
+#include "Match/DropLockItemManager.h"
+#include "Match/Match3Helper.h"
+#include "Tiles/BaseTile.h"
+
+namespace {
+
+constexpr int SoapBubbleType = 138, SpreadingCode = 10158, PieceType = 0;
+
+bool canGrowOnto(const BaseItem *item) {
+    return item && item->getType() == PieceType && !item->isFalling() &&
+           !DropLockItemManager::getInstance()->isLockItem(const_cast<BaseItem *>(item));
+}
+
+} // namespace
+
+SoapBubbleHelper *SoapBubbleHelper::create() { return createRef<SoapBubbleHelper>(); }
+
+void SoapBubbleHelper::analyzeTargetHasSoapBubble(int itemCode) {
+    if (itemCode2ItemType(itemCode) == SoapBubbleType) hasTarget_ = true;
+}
+
+void SoapBubbleHelper::markCreateSoapBubbleItem(BaseItem *) {
+    ++count_;
+    WinConditionManager::instance()->refreshTargetCount();
+    LevelStage::instance().refreshTargetCountDisplay();
+}
+
+void SoapBubbleHelper::removeCreateSoapBubbleMark(BaseItem *item) {
+    if (item && count_ > 0) --count_;
+}
+
+// Pieces of a match are left alone, those beside one are taken only when there is no other.
+void SoapBubbleHelper::findSpreadZone(SpreadZones &zones, bool firstOnly) const {
+    zones.clear();
+    const Board *board = Board::instance();
+    if (!board) return;
+    SpreadZones besideMatches;
+    CellSet matched, adjacent;
+    for (const auto &pattern : Match3Helper::getAllMatchPatterns(board->getItemColorMap())) {
+        for (Vec2 cell : pattern->getPointGroup().getPoints()) matched.insert(cell);
+        for (Vec2 cell : pattern->getPointGroupAdjacent().getPoints()) adjacent.insert(cell);
+    }
+    const CellSet moving = board->getMovingPoint();
+    for (Vec2 source : WindowCells) {
+        const BaseItem *bubble = board->getItem(source);
+        if (!bubble || bubble->getItemCode() != SpreadingCode) continue;
+        for (Vec2 step : SpreadSteps) {
+            const Vec2 target = source + step;
+            if (!inWindow(target) || moving.count(target) || matched.count(target)) continue;
+            if (board->getEdgeBeside(source, step) || !canGrowOnto(board->getItem(target))) continue;
+            const int key = spreadKey(int(target.x), int(target.y));
+            if (zones.count(key)) continue;
+            if (adjacent.count(target)) {
+                besideMatches.emplace(key, SpreadZone{source, target});
+                continue;
+            }
+            zones.emplace(key, SpreadZone{source, target});
+            if (firstOnly) return;
+        }
+        if (firstOnly && !besideMatches.empty()) break;
+    }
+    if (zones.empty()) zones = std::move(besideMatches);
+}
+
+bool SoapBubbleHelper::isReadyToSpread() const {
+    if (!canSpread_ || !count_) return false;
+    SpreadZones zones;
+    findSpreadZone(zones, true);
+    return !zones.empty();
+}
+
+float SoapBubbleHelper::getSoapBubbleItemSpread() {
+    if (!canSpread_) return 0;
+    SpreadZones zones;
+    findSpreadZone(zones, false);
+    const SpreadZone zone = drawZone(zones);
+    float duration = 0;
+    if (zone.exists())
+        if (auto *bubble = dynamic_cast<SoapBubbleSpreader *>(Board::instance()->getItem(zone.source)))
+            duration = bubble->spreadSoapBubbleInNormalZone(zone);
+    canSpread_ = false;
+    return duration;
+}
