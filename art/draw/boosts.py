@@ -2,7 +2,7 @@
 
 from out import picture
 from style import GOLD, NIGHT, ORANGE, PEARL, PIECES, PINK, PURPLE, SKY, WOOD, YELLOW, gloss, glossy
-from svg import circle, group, move, path, placed, star
+from svg import blur, circle, group, move, path, placed, star
 
 SIZE = 192
 FOLDER = "Item/BoostItem/"
@@ -58,8 +58,8 @@ def firefly(turn, x=74, y=74, scale=1.0):
     eyes = "".join(spot(side * 11, -42, 8.5, "#fff") + spot(side * 11, -45, 5, "#2a1230") + spot(side * 11 - 1.5, -47, 1.8, "#fff")
                    for side in (-1, 1))
     line = 6 * scale
-    return (path(horns, stroke=PURPLE.line, stroke_width=5 * scale, stroke_linecap="round"),
-            group(glossy(at(wing), SKY, line=line, depth=7), glossy(at(mirror), SKY, line=line, depth=7)),
+    wings = group(glossy(at(wing), SKY, line=line, depth=7), glossy(at(mirror), SKY, line=line, depth=7))
+    return (wings, path(horns, stroke=PURPLE.line, stroke_width=5 * scale, stroke_linecap="round"),
             glossy(at(tail), YELLOW, line=line, depth=8 * scale, inside=bands), glossy(at(chest), PINK, line=line, depth=7 * scale),
             glossy(at(head), PINK, line=line, depth=7 * scale), eyes)
 
@@ -82,10 +82,22 @@ DRAWINGS = {
     STILLS + "caihongxiao-animation_0": rainbow(),
     FOLDER + "boost_row": line_boost(0),
     FOLDER + "boost_column": line_boost(90),
-    FOLDER + "boost_cross": (move(5, 5, *line_boost(90), scale=0.93), move(5, 5, *line_boost(0), scale=0.93)),
+    FOLDER + "boost_cross": (move(20, 2, *line_boost(90), scale=(0.73, 0.97)), move(2, 20, *line_boost(0), scale=(0.97, 0.73))),
     FOLDER + "boost_double_plane": (*firefly(-50, 52, 92, 0.66), *firefly(-50, 92, 54, 0.66)),
     FOLDER + "flyingplane": firefly(-28, 74, 74, 0.92),  # nose where the flight takes it
 }
 
 for name, drawing in DRAWINGS.items():
     picture(name + ".png", SIZE, SIZE, scaled(*drawing))
+
+
+# What a storm sends to each piece: a feather of its colour that flies to the left, with light behind it.
+PLUME = "M2 32C14 10 48 0 84 6C96 8 108 12 120 10C112 20 112 26 122 32C112 38 112 44 120 54C108 52 96 56 84 58C48 64 14 54 2 32Z"
+for code, ramp in {0: PEARL, **PIECES, 8: GOLD}.items():
+    picture(f"{FOLDER}new_effect/qizi_20_32/qizi_20_32_{code}.png", 144, 80, move(
+        10, 8, path(PLUME, ramp.light, stroke="#fff", stroke_width=16, opacity=0.55, filter=blur(4)), glossy(PLUME, ramp, line=4, depth=6),
+        path("M10 32C50 28 80 30 114 32", stroke="#fff", stroke_width=5, stroke_linecap="round", opacity=0.9)))
+
+# The storm itself: the pinwheel turning once.
+for frame in range(14):
+    picture(f"{FOLDER}new_effect/qizi_21_44/qizi_21_44_{frame + 1}.png", 160, 160, move(0, 0, *rainbow(frame * 360 / 14), scale=160 / 148))
