@@ -3,7 +3,7 @@
 #include "App/Matrix.h"
 #include "Board/BoardPieces.h"
 #include "Board/Cells.h"
-#include "Level/LevelHooks.h"
+#include "Level/BoardView.h"
 #include "Match/MatchPattern.h"
 #include "Tiles/GridEdge.h"
 #include "platform/scene/ScrollView.h"
@@ -55,7 +55,7 @@ public:
     std::vector<BaseBottomElement *> getBottomElements(int x, int y, bool withoutTopElements) const;
     std::vector<BaseBottomElement *> getBottomElementsByBottomType(int type) const;
     void changedBottomElement(int x, int y, BaseBottomElement *element);
-    void addBottomElement(Vec2 mapCell, int type, BaseBottomElement *element); // places and attaches it
+    void addBottomElement(Vec2 position, BaseTile *tile, BaseBottomElement *element); // attached, below the items
     ClayPiece *getClayItem(int x, int y) const;
     ClayPiece *getMapClayItem(int mapX, int mapY) const { return clayItems_.at(mapX, mapY); }
     void setClayItem(int mapX, int mapY, ClayPiece *clay);
@@ -118,6 +118,8 @@ public:
     void tryToDrop(float delay, Vec2 cell);
     int getNewDroppableItem(int mapX, int mapY, int &innerCode);
     int getAvailableGeneratedItemCode(int mapX, int mapY, const std::string &ruleName);
+    // Whether a new piece of that code comes wrapped in a bubble; the bubbles enrol here.
+    static std::function<bool(int code)> entersAsBubble;
     bool checkItemAvailable(int mapX, int mapY, int code) const;
     void clearComboData();
     void findMaxAndMinNormalItem();
@@ -217,6 +219,8 @@ public:
     void setJustScrollFinished(bool on) { justScrollFinished_ = on; }
     bool getCanDynamicChangeWeight() const { return canDynamicChangeWeight_; }
     void setCanDynamicChangeWeight(bool on) { canDynamicChangeWeight_ = on; }
+    bool getBagsEmitted() const { return bagsEmitted_; } // and their fall hasn't ended yet
+    void setBagsEmitted(bool on) { bagsEmitted_ = on; }
     bool getIsScrollingMap() const { return isScrollingMap_; }
     const CellSet &getIgnoredBoostCreationPoints() const { return ignoredBoostCreationPoints_; }
     void setIgnoredBoostCreationPoints(CellSet cells) { ignoredBoostCreationPoints_ = std::move(cells); }
@@ -224,20 +228,22 @@ public:
     void addBoostTileColumn(int column) { boostTileColumns_.insert(column); }
 
 private:
+    bool createBand();
     bool createPortals();
-    bool createTiles();
+    void createTiles();
     void centreNarrowBoard();
-    bool createJam();
+    void createJam();
     void createFixedItems();
     void createRandomItems();
     bool createGridEdges(int edgeType);
     void fitChildrenToWindow(Vec2 shift);
     bool mayLeaveView(const Node *child) const;
+    void moveIntoHole(BaseItem *item, BaseTile *from, BaseTile *to, Vec2 way, bool revert);
     void showHint(const std::vector<Vec2> &matched, Vec2 moving, Vec2 target, bool isBoostHint);
     void removeHintFrame();
     void countSpawnTurn();
     int getCodeOfSpawnDefinition(int mapX, int mapY);
-    Node *bonusFlight(BaseTile *tile, float delay, float &flightTime);
+    float flyBonus(BaseTile *tile, float delay); // seconds of its flight
 
     // Owned by the scene tree.
     BoardStateMachine *stateMachine_ = nullptr;
@@ -262,7 +268,7 @@ private:
     int totalTreasureNum_ = 0, totalTicketNum_ = 0;
     bool isDropping_ = false, inBonusStage_ = false, contentedLoaded_ = false, usedPower_ = false;
     bool gameInit_ = true, isManualDispose_ = false, justScrollFinished_ = false, canDynamicChangeWeight_ = false;
-    bool isScrollingMap_ = false;
+    bool isScrollingMap_ = false, bagsEmitted_ = false;
 
     // The move.
     Vec2 lastMoveSrcPoint_ = NoCell, lastMoveDestPoint_ = NoCell;

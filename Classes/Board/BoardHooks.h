@@ -18,6 +18,8 @@ enum class BoardMoment {
     SuperItemsReady,  // > 0: a touched boost is ready to clear
     SuperItemsClear,  // it clears
     SuperItemTouch,   // > 0: the board holds a boost that a touch sets off
+    CrystalsRecolour, // the next pending match
+    DoublesWork,      // likewise
     SuperItemsForget, // touched boosts are let go
     // After a clear, in this order.
     PiggyBanksLeave,

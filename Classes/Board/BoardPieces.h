@@ -5,6 +5,7 @@
 
 #include <functional>
 
+class DemoBoard;
 class PortalData;
 
 // What the board holds of packages that build on it. Their classes derive from these, and their makers
@@ -57,6 +58,7 @@ public:
     virtual void setCreating(bool on) = 0; // still being formed
     virtual void playCreateItemEffect() = 0;
     virtual void playBoostCreateAnimation() = 0;
+    virtual void turnToDoublePlane(DemoBoard *board) = 0; // only a plane, where the board uses double ones
 };
 
 struct BoardMakers {
@@ -65,6 +67,7 @@ struct BoardMakers {
     std::function<TicketPiece *(int id, int boardIndex)> ticket;
     std::function<PortalPiece *(const PortalData &portal, bool inWater)> portal;
     std::function<BandPiece *()> band;
+    std::function<Node *(const std::string &file)> particles; // a system that plays at once
 
     static BoardMakers &instance();
 };

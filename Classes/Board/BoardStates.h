@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/base/Geometry.h"
 #include "platform/base/Ref.h"
 
 class Board;
@@ -29,6 +30,18 @@ protected:
     BoardStateMachine &machine() const;
     void enter(int id, Ref *data = nullptr) const; // at once, inside this call
     void enterAfter(int id, float delay, Ref *data = nullptr) const;
+    void resetDisposeOrder() const; // of every item in the window
+};
+
+// The two cells of a swap, handed from state to state.
+struct SwapRecord : Ref {
+    static SwapRecord *create(Vec2 source, Vec2 destination);
+    bool init(Vec2 from, Vec2 to) {
+        source = from;
+        destination = to;
+        return true;
+    }
+    Vec2 source, destination;
 };
 
 // Input, hint and boosters.

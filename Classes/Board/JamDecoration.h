@@ -1,14 +1,16 @@
 #pragma once
 
+#include "Level/ParseScore.h"
 #include "platform/scene/Node.h"
 
 class Sprite;
 
 // Jam on a cell, under its item, and the rules of where it may lie and spread.
-class JamDecoration : public Node {
+class JamDecoration : public Node, public ScoredObject {
 public:
     static JamDecoration *create();
     bool init() override;
+    int getExtraScore(const ParseScore &) const override { return ParseScore::JamScore; }
     Sprite *getJam() const { return jam_; } // null when its picture is missing
 
     static bool canSpreadJamDecorationWithItemTypeOnTop(int itemType);

@@ -78,7 +78,6 @@ public:
     virtual void updateDropArrows() {}
     virtual void clearDropArrows() {}
 
-
     virtual void offerBonusAd() {}
 
     // The free cross bomb of a board without moves; false when there is none.

@@ -1,0 +1,152 @@
+#include "Board/Board.h"
+
+#include "App/Utils.h"
+#include "Board/BoardStateMachine.h"
+#include "Board/LevelStage.h"
+#include "Items/BaseAccumulateItem.h"
+#include "Level/BoardPlayModel.h"
+#include "Match/ControlItemCountManager.h"
+#include "Match/DropLockItemManager.h"
+#include "Tiles/BaseBottomElement.h"
+#include "Tiles/BaseTile.h"
+
+namespace {
+
+Board *running = nullptr;
+
+void removeAllNamed(Node *parent, std::string_view name) {
+    while (Node *child = parent ? parent->getChildByName(name) : nullptr) child->removeFromParent();
+}
+
+} // namespace
+
+Board *Board::create() { return createRef<Board>(); }
+
+Board *Board::instance() { return running; }
+
+bool Board::init() {
+    running = this;
+    tiles_.resize(WindowSize, WindowSize);
+    horizontalGridEdges_.resize(WindowSize, WindowSize + 1);
+    verticalGridEdges_.resize(WindowSize + 1, WindowSize);
+    jamDecorations_.resize(WindowSize, WindowSize);
+    delayJamFlags_.resize(WindowSize, WindowSize);
+
+    const Matrix<int> &tileCodes = BoardPlayModel::instance()->getTileCodes();
+    const float edge = getTileEdgePixel(), side = CellSize * WindowSize + 2 * edge;
+    Node *container = Node::create();
+    container->setContentSize(
+        {float(tileCodes.columns()) * CellSize + 2 * edge, float(tileCodes.rows()) * CellSize + 2 * edge});
+    if (!ScrollView::init({side, side}, container)) return false;
+    setTouchEnabled(false);
+    setAnchorPoint({0, 0});
+
+    LevelStage::instance().resetFlags();
+    stateMachine_ = BoardStateMachine::create(this);
+    Layer::addChild(stateMachine_, 1, 1); // beside the container, which a build empties
+    return true;
+}
+
+Board::~Board() {
+    if (running == this) running = nullptr;
+}
+
+BaseItem *Board::getItem(int x, int y) const {
+    const BaseTile *tile = getTile(x, y);
+    return tile ? tile->getItem() : nullptr;
+}
+
+BaseItem *Board::getItem(Vec2 cell) const {
+    const BaseTile *tile = getTile(cell);
+    return tile ? tile->getItem() : nullptr;
+}
+
+void Board::changeTile(int x, int y, BaseTile *tile) {
+    if (!tile) return;
+    const RefPtr<BaseTile> old = getTile(x, y);
+    const RefPtr<BaseItem> item = old ? old->getItem() : nullptr;
+    const auto elements = old ? old->getBottomElementMap() : std::map<int, BaseBottomElement *>();
+    if (old) {
+        old->setItem(nullptr);
+        old->removeFromParent();
+    }
+    addChild(tile);
+    tiles_.set(x, y, tile);
+    mapTiles_.set(x + tileOffsetH_, y + tileOffsetV_, tile);
+    tile->attachItem(item);
+    for (const auto &[type, element] : elements) tile->attachBottomElement(element, type);
+    updateAdjacentTileLink();
+}
+
+void Board::setTile(int x, int y, BaseTile *tile, bool relink) {
+    if (!tile || !inWindow(x, y)) return;
+    tile->updateTilePos(x, y);
+    tiles_.set(x, y, tile);
+    mapTiles_.set(x + tileOffsetH_, y + tileOffsetV_, tile);
+    if (relink) updateAdjacentTileLink();
+}
+
+void Board::changeItem(int x, int y, BaseItem *item) {
+    if (!item) return;
+    const RefPtr<BaseItem> kept = item;
+    BaseTile *tile = getTile(x, y);
+    if (const RefPtr<BaseItem> old = tile ? tile->getItem() : nullptr) {
+        const auto *several = dynamic_cast<BaseAccumulateItem *>(old.get());
+        BoardPlayModel *model = BoardPlayModel::instance();
+        if (old->getType() == 21)
+            model->setFlyAwayBubbleNum(model->getFlyAwayBubbleNum() + 1);
+        else
+            ControlItemCountManager::getInstance()->adjustItemCountWithCode(old->getItemCode(),
+                                                                            several ? -several->getAccNum() : -1);
+        if (auto *falling = dynamic_cast<DroppableItem *>(old.get()); falling && falling->canDrop())
+            falling->removeMask(false);
+        if (old->getType() == 0) {
+            removeAllNamed(LevelStage::instance().getNode(), "storm_effect");
+            removeAllNamed(old->getContentSprite(), "storm_effect");
+        }
+        old->removeFromParent();
+    }
+    addChild(item);
+    item->setPosition(cellCorner(Vec2(float(x), float(y))));
+    if (tile) tile->attachItem(item);
+}
+
+void Board::swapItemLogically(BaseTile *a, BaseTile *b) {
+    const RefPtr<BaseItem> itemA = a->getItem(), itemB = b->getItem();
+    if (itemA) {
+        b->attachItem(itemA);
+        a->attachItem(itemB);
+    } else {
+        a->attachItem(itemB);
+        b->attachItem(nullptr);
+    }
+}
+
+void Board::updateAdjacentTileLink() {
+    for (BaseTile *tile : mapTiles_) {
+        if (!tile) return;
+        tile->updateAdjacentTileLinkForHomeBoard();
+    }
+}
+
+bool Board::compareItemColor(int color, BaseTile *a, BaseTile *b) {
+    return a && b && a->getItem() && b->getItem() && a->getColor() == color && b->getColor() == color;
+}
+
+bool Board::compareSquareColor(int color, BaseTile *a, BaseTile *b, BaseTile *c) {
+    return compareItemColor(color, a, b) && compareItemColor(color, b, c);
+}
+
+bool Board::isBeforeFirstState() const { return stateMachine_->getCurState() == StateNone; }
+
+std::optional<BoardView::Below> Board::getBelow(Vec2 mapCell) const {
+    const BaseTile *tile = getMapTile(mapCell), *next = tile ? tile->getBottomTile() : nullptr;
+    if (!next) return std::nullopt;
+    return Below{next->getMapPoint(), next->getTileType(), next->getItem() ? next->getItem()->getItemCode() : -1};
+}
+
+BoardView::Holds Board::whatIsAt(Vec2 cell) const {
+    BaseItem *item = getItem(cell);
+    if (!item) return Holds::Nothing;
+    return DropLockItemManager::getInstance()->isLockItem(item) ? Holds::LockedItem : Holds::Item;
+}

@@ -1,0 +1,132 @@
+#include "Board/BoardStates.h"
+
+#include "App/SoundModel.h"
+#include "Board/Board.h"
+#include "Board/BoardHooks.h"
+#include "Board/BoardStateMachine.h"
+#include "Items/BaseItem.h"
+#include "Level/BoardPlayModel.h"
+#include "Level/WinConditionManager.h"
+#include "Match/DisposeChainModel.h"
+#include "Match/ParseImprison.h"
+#include "Match/SoapBubbleHelper.h"
+#include "platform/app/Director.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int CloudFloor = 6, DoubleType = 12, MachineType = 68;
+constexpr int SpreadingTypes[] = {7, 35, 116};
+
+// Whether anything acts once the board has come to rest. Oil alone doesn't count: it may grow a move late.
+bool hasSpreadingObstacles(const Board &board) {
+    const BoardPlayModel *model = BoardPlayModel::instance();
+    const ParseImprison *clouds = model->getImprisonParser();
+    const SoapBubbleHelper *bubbles = model->getSoapBubbleHelper();
+    return model->getCrystalRule() || board.hasBottomElementTypeInBoard(CloudFloor) ||
+           (clouds && clouds->getCanSpreadDarkClouds()) || (bubbles && bubbles->getCanSpreadSoapBubble()) ||
+           std::ranges::any_of(SpreadingTypes, [&](int type) { return model->hasItemType(type); }) ||
+           model->getSusliksRule();
+}
+
+void countCombo(const MatchPattern &pattern) {
+    WinConditionManager *goals = WinConditionManager::instance();
+    SoundModel::instance()->playDisposeEffect(goals->getDisposeCombo(), pattern.getColor());
+    goals->setDisposeCombo(goals->getDisposeCombo() + 1);
+}
+
+} // namespace
+
+// The first that applies.
+void BoardMatchPatternState::execute(Ref *) {
+    Board &board = owner();
+    // 1. A match.
+    if (board.checkPatterns()) {
+        Director::instance().events().post("newmatchstate");
+        return enter(StateDisposeAllPatterns);
+    }
+    // 2. A touched boost.
+    if (BoardHooks::any(BoardMoment::SuperItemsReady)) {
+        BoardHooks::run(BoardMoment::SuperItemsClear);
+        return enter(StateDisposeAllPatterns);
+    }
+    // 3. The win, 4. its bonus.
+    if (!board.getInBonusStage() && WinConditionManager::instance()->isWin()) return enter(StateGenerateExtraBonus);
+    if (board.getInBonusStage()) return enter(StateActivateExtraBonus);
+    // 5. The first check of the level.
+    if (board.getGameInit()) {
+        if (BoardPlayModel::instance()->hasItemType(MachineType))
+            enterAfter(StateCheckGameResult, 0);
+        else
+            enter(StateCheckGameResult);
+        return board.setGameInit(false);
+    }
+    // 6. A booster was used.
+    if (board.getUsedPower()) {
+        if (BoardHooks::any(BoardMoment::DyeReady))
+            return enterAfter(StateDrop, BoardHooks::run(BoardMoment::DyeWorks));
+        board.setUsedPower(false);
+        board.usePowerEnd();
+        return enter(StateCheckGameResult);
+    }
+    // 7. The map has scrolled.
+    if (board.getJustScrollFinished()) {
+        enter(StateStepPost);
+        return board.setJustScrollFinished(false);
+    }
+    // 8. Belts, 9. obstacles that spread, 10. nothing.
+    if (BoardHooks::any(BoardMoment::BeltsReady)) return enter(StateMonsterGo);
+    enter(hasSpreadingObstacles(board) ? StatePostProcess : StateStepPost);
+}
+
+void BoardPreprocessOnePatternState::execute(Ref *) {
+    if (!owner().checkNextDisposedPattern()) return enter(StateDrop);
+    if (const float wait = BoardHooks::run(BoardMoment::CrystalsRecolour); wait > 0)
+        return enterAfter(owner().checkPatterns() ? StatePreprocessOnePattern : StateDrop, wait);
+    enterAfter(StateDisposeOnePattern, BoardHooks::run(BoardMoment::DoublesWork));
+}
+
+void BoardDisposeOnePatternState::execute(Ref *) {
+    DisposeChainModel::getInstance()->clearAll();
+    const RefPtr<MatchPattern> pattern = owner().getNextDisposedPattern();
+    if (!pattern) return enter(StateDrop);
+    resetDisposeOrder();
+    enterAfter(StateAfterDispose, pattern->onPatternDisposed());
+    countCombo(*pattern);
+}
+
+// Whatever reacts to a clear, one kind at a time; then what was left to clear.
+void BoardAfterDisposeState::execute(Ref *) {
+    using enum BoardMoment;
+    for (BoardMoment moment : {PiggyBanksLeave, BubblesFly, BeesAttract, BuildersFire, TreesRipen, SuperItemsClear}) {
+        const float wait = BoardHooks::run(moment);
+        if (wait <= 0) continue;
+        enterAfter(StateAfterDispose, wait);
+        if (moment == BuildersFire || moment == TreesRipen) owner().clearPatterns();
+        return;
+    }
+    if (owner().checkNextDisposedPattern())
+        enterAfter(StatePreprocessOnePattern, 0);
+    else
+        enterAfter(BoardHooks::any(StormReady) ? StateStormStart : StateDrop, 0);
+}
+
+void BoardStormStartState::execute(Ref *) {
+    BoardHooks::run(BoardMoment::StormClears);
+    enter(StateDisposeAllPatterns);
+}
+
+void BoardDisposeAllPatternsState::execute(Ref *) {
+    float wait = 0;
+    if (BoardHooks::any(BoardMoment::SuperItemsReady)) wait = BoardHooks::run(BoardMoment::SuperItemsClear);
+    if (BoardHooks::any(BoardMoment::StormReady) && BoardHooks::any(BoardMoment::StormShown))
+        return enterAfter(StateStormStart, wait);
+    resetDisposeOrder();
+    if (!owner().checkNextDisposedPattern()) return enter(StateDrop);
+    // The cleared items start the fall, and its end carries the turn on.
+    while (const RefPtr<MatchPattern> pattern = owner().getNextDisposedPattern()) {
+        pattern->onPatternDisposed();
+        countCombo(*pattern);
+    }
+}

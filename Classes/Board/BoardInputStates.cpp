@@ -1,0 +1,147 @@
+#include "Board/BoardStates.h"
+
+#include "App/SoundModel.h"
+#include "Board/Board.h"
+#include "Board/BoardHooks.h"
+#include "Board/BoardStateMachine.h"
+#include "Board/LevelStage.h"
+#include "Items/BaseItem.h"
+#include "Level/BoardPlayModel.h"
+#include "Level/LevelSwitches.h"
+#include "Level/WinConditionManager.h"
+#include "Match/DisposeChainModel.h"
+#include "Match/DropLockItemManager.h"
+#include "Match/MatchFindOne.h"
+#include "Match/OilHelper.h"
+#include "Match/ParseImprison.h"
+#include "Match/ReshuffleManager.h"
+#include "Match/SoapBubbleHelper.h"
+
+namespace {
+
+constexpr float HintAfter = 3, ReshuffleTime = 1, SwapTime = 0.2f;
+
+void setSwapping(const Board &board, Vec2 cell, bool on) {
+    if (BaseItem *item = board.getItem(cell)) item->setIsSwapping(on);
+}
+
+// What the last move left unspread grows now; then the new move may.
+void allowSpreading() {
+    BoardPlayModel *model = BoardPlayModel::instance();
+    if (ParseImprison *clouds = model->getImprisonParser()) clouds->setCanSpreadDarkClouds(true);
+    BoardHooks::run(BoardMoment::MoveTaken);
+    if (SoapBubbleHelper *bubbles = model->getSoapBubbleHelper()) {
+        bubbles->getSoapBubbleItemSpread();
+        bubbles->setCanSpreadSoapBubble(true);
+    }
+    if (OilHelper *oil = model->getOilHelper()) {
+        oil->getOilElementSpread();
+        oil->setCanSpreadOil(true);
+    }
+}
+
+} // namespace
+
+BoardStateMachine &BoardState::machine() const { return *owner().getStateMachine(); }
+
+void BoardState::enter(int id, Ref *data) const { machine().setState(id, data); }
+
+void BoardState::enterAfter(int id, float delay, Ref *data) const { machine().setStateWithDelay(id, delay, data); }
+
+void BoardState::resetDisposeOrder() const {
+    for (Vec2 cell : WindowCells) {
+        BaseItem *item = owner().getItem(cell);
+        if (!item) continue;
+        item->setDisposeAnimOrder(0);
+        item->setTogetherDisposeNum(0);
+    }
+}
+
+SwapRecord *SwapRecord::create(Vec2 source, Vec2 destination) { return createRef<SwapRecord>(source, destination); }
+
+void BoardStableState::execute(Ref *) {
+    Board &board = owner();
+    LevelStage &stage = LevelStage::instance();
+    board.setCanDynamicChangeWeight(DropControlModel::getInstance()->isWeightControlEffective());
+    if (board.getCanDynamicChangeWeight()) board.findMaxAndMinNormalItem();
+    board.clearComboData();
+    stage.hideSelectingPowerAnimation();
+
+    if (stage.hasTutorial())
+        stage.onTutorialStable();
+    else if (!stage.isHasCreatedMapPowerDisposeBoard())
+        return stage.addMapPowerDisposeBoard(); // it goes on
+    else if (board.hasSuperItemInBoard())
+        stage.tryToCreateActivityItemsTutorial();
+
+    const bool canMove = MatchFindOne::instance()->findDisposed().exists() ||
+                         BoardHooks::any(BoardMoment::SuperItemTouch) || board.getIsScrollingMap();
+    if (!canMove) return enter(StateReshuffle);
+    if (stage.hasTutorial()) return;
+    board.stopPrompt();
+    if (!BoardPlayModel::instance()->getInReplayMode()) enterAfter(StatePrompt, HintAfter);
+}
+
+void BoardPromptState::execute(Ref *) { owner().showPrompt(); }
+
+void BoardReshuffleState::execute(Ref *) {
+    if (ReshuffleManager::instance()->reshuffleBoard()) return enterAfter(StateStable, ReshuffleTime);
+    if (!ReshuffleManager::instance()->userCrossPower()) enter(StateReshuffleFail);
+}
+
+void BoardReshuffleFailState::execute(Ref *) { LevelStage::instance().openReshuffleFailWindow(); }
+
+void BoardSwapState::execute(Ref *) {
+    Board &board = owner();
+    SoundModel::instance()->playEffect("Music/Effect/JellySwap.mp3");
+    board.stopPrompt();
+    const Vec2 source = board.getLastMoveSrcPoint(), destination = board.getLastMoveDestPoint();
+    for (Vec2 cell : {source, destination}) DropLockItemManager::getInstance()->markAsNotAllowDrop(cell);
+    for (Vec2 cell : {source, destination}) setSwapping(board, cell, true);
+    board.swapItem(source, destination, false);
+    enterAfter(StatePreparation, SwapTime, SwapRecord::create(source, destination));
+}
+
+void BoardPreparationState::execute(Ref *data) {
+    Board &board = owner();
+    WinConditionManager *goals = WinConditionManager::instance();
+    goals->setStepDisposeNum(0);
+    goals->setDisposeCombo(0);
+
+    const auto *swap = dynamic_cast<SwapRecord *>(data);
+    const Vec2 source = swap ? swap->source : data ? NoCell : board.getLastMoveSrcPoint();
+    const Vec2 destination = swap ? swap->destination : data ? NoCell : board.getLastMoveDestPoint();
+    if (!board.checkValidSwamp(source, destination)) return enter(StateRevertSwap, data);
+
+    for (Vec2 cell : {source, destination}) setSwapping(board, cell, false);
+    for (Vec2 cell : {source, destination}) DropLockItemManager::getInstance()->unmarkNotAllowDrop(cell);
+    board.setisManualDispose(true);
+    goals->onOneSwapFinished();
+    LevelStage::instance().tryGenerateADGiftBox(cellCentreInWorld(destination));
+    allowSpreading();
+    enter(StateMatchPattern);
+}
+
+void BoardRevertSwapState::execute(Ref *data) {
+    const auto *swap = dynamic_cast<SwapRecord *>(data);
+    if (!swap) return;
+    owner().swapItem(swap->source, swap->destination, true);
+    for (Vec2 cell : {swap->source, swap->destination})
+        DropLockItemManager::getInstance()->unmarkNotAllowDropAfterSomeTime(cell, SwapTime);
+    enterAfter(StateDisposeAllPatterns, SwapTime);
+}
+
+void BoardSelectPowerState::execute(Ref *) {
+    owner().stopPrompt();
+    for (Vec2 cell : WindowCells)
+        if (BaseItem *item = owner().getItem(cell)) item->stopSelectStatus();
+}
+
+void BoardUsePowerState::execute(Ref *) {
+    DisposeChainModel::getInstance()->clearAll();
+    resetDisposeOrder();
+    WinConditionManager::instance()->setDisposeCombo(0);
+    LevelStage::instance().hideSelectingPowerAnimation();
+    owner().stopPrompt();
+    BoardHooks::run(BoardMoment::SuperItemsForget);
+}

@@ -1,0 +1,6 @@
+#include "Board/BoardPieces.h"
+
+BoardMakers &BoardMakers::instance() {
+    static BoardMakers makers;
+    return makers;
+}

@@ -1,0 +1,77 @@
+#include "Board/BoardStates.h"
+
+#include "Board/Board.h"
+#include "Board/BoardHooks.h"
+#include "Board/BoardStateMachine.h"
+#include "Board/LevelStage.h"
+#include "Items/BaseAirItem.h"
+#include "Level/BoardPlayModel.h"
+#include "Match/Match3Helper.h"
+#include "Match/OilHelper.h"
+#include "Match/ParseImprison.h"
+#include "Match/SoapBubbleHelper.h"
+#include "Match/VisitedFlagManager.h"
+
+#include <algorithm>
+
+namespace {
+constexpr float Noticeable = 0.01f, SpreadNoticeable = 0.001f;
+}
+
+void BoardDropState::execute(Ref *) {
+    owner().startDrop();
+    BoardPlayModel::instance()->checkDynamicRules("sd");
+}
+
+void BoardAfterDropState::execute(Ref *) {
+    Board &board = owner();
+    VisitedFlagManager::getInstance()->clearVistedPoint();
+    BoardHooks::run(BoardMoment::StormColorsForgotten);
+
+    if (const float wait = BoardHooks::run(BoardMoment::AfterDrop); wait > Noticeable)
+        return enterAfter(StateAfterDispose, wait);
+    if (BoardHooks::any(BoardMoment::BagsEmit)) return board.setBagsEmitted(true); // a fall follows
+    if (board.getBagsEmitted()) {
+        board.setBagsEmitted(false);
+        const bool hasMatch = !Match3Helper::getAllMatchPatterns(board.getItemColorMap()).empty();
+        return enter(hasMatch ? StateMatchPattern : StateDrop);
+    }
+    if (const float wait = BoardHooks::run(BoardMoment::BuildersFire); wait > Noticeable) {
+        enterAfter(StateAfterDispose, wait);
+        return board.clearPatterns();
+    }
+    enter(StateMatchPattern);
+}
+
+void BoardMonsterGoState::execute(Ref *) {
+    LevelStage::instance().playPatternDisposeComboAnimation();
+    enterAfter(StateDrop, BoardHooks::run(BoardMoment::BeltsMove));
+}
+
+// One kind at a time, until none grows any more: each grows once a move.
+void BoardPostProcessState::execute(Ref *) {
+    const BoardPlayModel *model = BoardPlayModel::instance();
+    ParseImprison *clouds = model->getImprisonParser();
+    SoapBubbleHelper *bubbles = model->getSoapBubbleHelper();
+    OilHelper *oil = model->getOilHelper();
+
+    // The shorter of the two, on purpose.
+    float wait = std::min(BaseAirItem::playAirItemFireAnimation(), BoardHooks::run(BoardMoment::CrystalsChange));
+    if (wait <= SpreadNoticeable && clouds) wait = clouds->getDarkCloudsItemSpread();
+    if (wait <= SpreadNoticeable && bubbles) wait = bubbles->getSoapBubbleItemSpread();
+    if (wait <= SpreadNoticeable && oil) wait = oil->getOilElementSpread();
+    if (wait <= SpreadNoticeable) wait = BoardHooks::run(BoardMoment::SusliksAppear);
+    if (wait > SpreadNoticeable)
+        enterAfter(StatePostProcess, wait);
+    else
+        enterAfter(StateStepPost, 0);
+}
+
+void BoardStepPostState::execute(Ref *) { LevelStage::instance().onStepPost(); }
+
+void BoardStepEndState::execute(Ref *) {
+    owner().onStepEnd();
+    LevelStage::instance().onStepEnd(); // may run the result check right here
+    LevelStage::instance().playPatternDisposeComboAnimation();
+    BoardPlayModel::instance()->checkDynamicRules("se");
+}

@@ -1,0 +1,73 @@
+#include "Board/ItemPool.h"
+
+#include "App/Utils.h"
+#include "Items/NormalItem.h"
+#include "Tiles/BaseBottomElement.h"
+#include "Tiles/BaseTile.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int NoItem = 9;
+constexpr int PooledTypes[] = {0, 1, 2, 4, 8, 13, 93}; // what cascades make and drop all the time
+
+std::map<int, ItemPool::Maker> &makers() {
+    static std::map<int, ItemPool::Maker> table = {
+        {0, [](int code, BaseTile *, Ref *) { return NormalItem::create(code); }},
+    };
+    return table;
+}
+
+std::map<int, ItemPool::BottomMaker> &bottomMakers() {
+    static std::map<int, ItemPool::BottomMaker> table;
+    return table;
+}
+
+} // namespace
+
+ItemPool *ItemPool::instance() {
+    static auto *pool = new ItemPool();
+    return pool;
+}
+
+void ItemPool::enrol(int itemType, Maker maker) { makers()[itemType] = std::move(maker); }
+
+void ItemPool::enrolBottomElement(int bottomType, BottomMaker maker) { bottomMakers()[bottomType] = std::move(maker); }
+
+BaseItem *ItemPool::createItem(int code, BaseTile *tile, Ref *extra) {
+    if (code == NoItem) return nullptr;
+    const int type = itemCode2ItemType(code);
+    BaseItem *item = findAvailableItemFromPool(code, type);
+    if (item) {
+        item->unscheduleUpdate();
+        item->init(code, false);
+        item->setRotation(0);
+    } else {
+        item = createNewItem(code, type, tile, extra);
+        if (item && cachedByPool(type)) items_[type].emplace_back(item);
+    }
+    if (tile) tile->attachItem(item);
+    return item;
+}
+
+BaseItem *ItemPool::createNewItem(int code, int type, BaseTile *tile, Ref *extra) {
+    const auto maker = makers().find(type);
+    return maker == makers().end() ? nullptr : maker->second(code, tile, extra);
+}
+
+BaseItem *ItemPool::findAvailableItemFromPool(int, int type) {
+    if (!cachedByPool(type)) return nullptr;
+    for (const RefPtr<BaseItem> &item : items_[type])
+        if (item->refCount() == 1) return item;
+    return nullptr;
+}
+
+bool ItemPool::cachedByPool(int type) { return std::ranges::find(PooledTypes, type) != std::end(PooledTypes); }
+
+BaseBottomElement *ItemPool::createBottomElement(int type, int code, bool isMainBoard, Vec2 cell) {
+    const auto maker = bottomMakers().find(type);
+    return code == 0 || maker == bottomMakers().end() ? nullptr : maker->second(type, code, isMainBoard, cell);
+}
+
+void ItemPool::clear() { items_.clear(); }

@@ -1,0 +1,103 @@
+#include "Board/JamDecoration.h"
+
+#include "App/SoundModel.h"
+#include "Board/Board.h"
+#include "Items/BaseItem.h"
+#include "Level/BoardPlayModel.h"
+#include "Tiles/BaseTile.h"
+#include "platform/action/Actions.h"
+#include "platform/base/Clock.h"
+#include "platform/scene/Sprite.h"
+#include "platform/skeleton/Skeleton.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int SnowJam = 1;
+constexpr int JamZ = -12, SpreadZ = -11;
+
+// Item types.
+constexpr int SpreadsUnder[] = {0,  19, 21,  34,  43,  45,  46,  53,  59,  65,  67,
+                                93, 98, 100, 104, 117, 118, 119, 126, 130, 133, 143};
+constexpr int AlsoAddedUnder[] = {13, 23, 49, 134, 140, 151};
+constexpr int FreeOn[] = {0, 133, 13, 21, 19, 151};
+constexpr int FreeInside[] = {0, 133, 19, 21};
+constexpr int Chain = 10104, IceCover = 11101; // item codes
+
+struct Spread {
+    const char *animation;
+    Vec2 from;
+};
+constexpr Spread Spreads[] = {{"heng", {}}, {"shang", {0, -74}}, {"xia", {0, 74}}, {"you", {-74, 0}}, {"zuo", {74, 0}}};
+
+template <std::size_t N> bool holds(const int (&list)[N], int type) {
+    return std::ranges::find(list, type) != std::end(list);
+}
+
+} // namespace
+
+JamDecoration *JamDecoration::create() { return createRef<JamDecoration>(); }
+
+bool JamDecoration::init() {
+    const bool snow = BoardPlayModel::instance()->getJamType() == SnowJam;
+    setLocalZOrder(JamZ);
+    setAnchorPoint({0.5f, 0.5f});
+    setCascadeColorEnabled(true);
+    setCascadeOpacityEnabled(true);
+    jam_ = Sprite::create(snow ? "Item/SnowMonster/xuedi.png" : "Item/Jam/blueberryjam_tile.png");
+    if (!jam_) return true; // jam counts unseen too
+    setContentSize(jam_->getContentSize());
+    jam_->setPosition(jam_->getContentSize().half());
+    jam_->setScale(snow ? 1 : 0.5f);
+    addChild(jam_);
+    return true;
+}
+
+bool JamDecoration::canSpreadJamDecorationWithItemTypeOnTop(int itemType) { return holds(SpreadsUnder, itemType); }
+
+bool JamDecoration::canAddJamDecorationUnderItemType(int itemType) {
+    return holds(SpreadsUnder, itemType) || holds(AlsoAddedUnder, itemType);
+}
+
+bool JamDecoration::canSpreadJamOnPosition(Vec2 cell) {
+    const Board *board = Board::instance();
+    if (!board) return false;
+    const BaseItem *item = board->getItem(cell);
+    if (!item || holds(FreeOn, item->getType())) return true;
+    if (item->getItemCode() != Chain && item->getItemCode() != IceCover) return false;
+    const BaseItem *inside = item->getBottomItem();
+    return inside && holds(FreeInside, inside->getType());
+}
+
+bool JamDecoration::canAddJamDecoration(int x, int y) {
+    const Board *board = Board::instance();
+    const BaseTile *tile = board ? board->getTile(x, y) : nullptr;
+    if (!tile || tile->getTileType() == 1 || board->getJamDecoration(x, y)) return false;
+    const BaseItem *item = tile->getItem();
+    return !item || item->isFalling() || canAddJamDecorationUnderItemType(item->getType());
+}
+
+void JamDecoration::playJamBurstAnimation(Node *layer, int direction) {
+    if (BoardPlayModel::instance()->getJamType() != SnowJam) playJamSpreadAnimation(layer, direction);
+}
+
+void JamDecoration::playJamSpreadAnimation(Node *layer, int direction) {
+    SoundModel::instance()->playEffectWithMinDurationLimit("Music/Effect/jam_spread_muc.mp3", 100);
+    Skeleton *spread = Skeleton::create("Item/Jam/blueberryjam.json", "Item/Jam/blueberryjam.atlas");
+    if (!spread || direction < 0 || direction > 4) return;
+
+    const Spread &kind = Spreads[direction];
+    spread->setPosition(kind.from);
+    spread->setScale(0.5f);
+    spread->play(0, direction == 0 && Dice::next01() <= 0.5f ? "shu" : kind.animation, false);
+    Node *holder = Node::create();
+    holder->setPosition(getPosition());
+    holder->addChild(spread);
+    layer->addChild(holder, SpreadZ);
+
+    setVisible(false);
+    holder->runAction(
+        act::sequence({act::wait(0.4f), act::call([jam = RefPtr<JamDecoration>(this)] { jam->setVisible(true); }),
+                       act::wait(0.6f), act::removeSelf()}));
+}

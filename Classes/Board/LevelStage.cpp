@@ -1,0 +1,55 @@
+#include "Board/LevelStage.h"
+
+#include "Board/Board.h"
+#include "Board/BoardStateMachine.h"
+#include "Items/BaseItem.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int GlowingTypes[] = {0,  1,  5,  8,  13, 19,  21,  23,  26,  43,  45,  46,  47,  49,  59,  65,  67,  81,
+                                85, 90, 91, 92, 93, 100, 104, 109, 112, 118, 119, 122, 133, 134, 139, 140, 143, 150};
+
+LevelStage *running = nullptr;
+
+void request(int state, float delay) {
+    Board *board = Board::instance();
+    if (!board || !board->getStateMachine()) return;
+    if (delay > 0)
+        board->getStateMachine()->setStateWithDelay(state, delay);
+    else
+        board->getStateMachine()->setState(state);
+}
+
+} // namespace
+
+LevelStage &LevelStage::instance() {
+    static LevelStage standIn;
+    return running ? *running : standIn;
+}
+
+void LevelStage::enter(LevelStage *stage) { running = stage; }
+
+void LevelStage::leave(LevelStage *stage) {
+    if (running == stage) running = nullptr;
+}
+
+void LevelStage::resetFlags() {
+    skipBonusTime_ = playingWinAnimation_ = canSkipRabbitAnimation_ = false;
+    alreadyShowWinWindow_ = alreadyShowAddFiveWindow_ = stateTutorial_ = false;
+}
+
+Node *LevelStage::getNode() { return Board::instance() ? Board::instance()->getParent() : nullptr; }
+
+void LevelStage::disposePreSelectedPower() {
+    if (Board *board = Board::instance()) request(StateDrop, board->onGameStart());
+}
+
+void LevelStage::onStepPost() { request(StateStepEnd, 0); }
+
+void LevelStage::onStepEnd() { request(StateCheckGameResult, 0); }
+
+bool LevelStage::canShowBloomStatus(const BaseItem *item) {
+    return item && std::ranges::find(GlowingTypes, item->getType()) != std::end(GlowingTypes);
+}
