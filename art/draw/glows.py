@@ -4,7 +4,7 @@ import math
 import random
 
 from out import picture, sheet, tiles
-from style import GOLD, LEAF, ORANGE, PIECES, PINK
+from style import GOLD, LEAF, ORANGE, PIECES, PINK, RED, glossy
 from svg import blur, circle, ellipse, group, linear, move, path, placed, polar, radial, rect, star
 
 NEW = "Item/BoostItem/new_effect/"
@@ -152,6 +152,12 @@ for name, colour in (("top", "#ff62b0"), ("bottom", "#ff9a3c")):
                  linear((0, colour, 0), (0.55, colour, 0.75), (1, colour, 0.95)), filter=blur(5)),
             ellipse(64, 122, 24, 28, radial((0, "#fff"), (0.55, "#fff6d8", 0.9), (1, "#ffd98a", 0))),
             move(64, 122, path(star(4, 40, 7), "#fff", opacity=0.9)))
+
+
+# Jam that a line boost carries: a splash, and the drops of its trail.
+JAM_SPLASH = "M14 62C6 40 26 20 46 30C54 8 92 8 98 30C122 22 136 44 122 62C136 82 118 104 98 94C90 118 54 116 46 94C24 102 6 82 14 62Z"
+picture(JAM + "WenLi_005.png", 136, 124, glossy(JAM_SPLASH, RED, line=4, depth=12))
+picture(JAM + "WenLi_001.png", 64, 64, glossy("M32 8C46 8 56 18 56 32C56 46 46 56 32 56C18 56 8 46 8 32C8 18 18 8 32 8Z", RED, line=3, depth=7))
 
 
 # Small things in tiles of one texture; a particle shows one of them, or all in turn.
