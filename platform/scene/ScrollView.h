@@ -36,7 +36,7 @@ public:
     void removeChild(Node *child, bool cleanup = true) override;
     void removeAllChildren(bool cleanup = true) override;
     void visit(Renderer &renderer, const Transform &parent) override;
-    void update(float dt) override;
+    void onExit() override;
     bool onTouchBegan(const Touch &touch) override;
     void onTouchMoved(const Touch &touch) override;
     void onTouchEnded(const Touch &touch) override;
@@ -44,13 +44,19 @@ public:
     std::string describe() const override { return "ScrollView"; }
 
 protected:
+    virtual void onOffsetChanged() {}
+    Vec2 settled(Vec2 offset) const; // the nearest place where it may rest
     Size viewSize_;
     RefPtr<Node> container_;
     Direction direction_ = Direction::Both;
     bool bounceable_ = true, clips_ = true, moved_ = false, dragging_ = false;
 
 private:
-    Vec2 speed_;
+    void place(Vec2 offset);
+    void glide(float dt);
+    Vec2 dragged_, speed_; // units since the last frame; units a second
+    Vec2 from_, to_;       // an animated move
+    float moveTime_ = 0, moveLeft_ = 0;
 };
 
 class TableView;
@@ -81,7 +87,7 @@ public:
     virtual void tableCellUnhighlighted(TableView *, TableCell *) {}
 };
 
-// A scroll view that builds only the cells in sight. The first cell is at the top.
+// A scroll view that builds only the cells in sight. The first cell is at the top, or at the left.
 class TableView : public ScrollView {
 public:
     static TableView *create(TableDataSource *source, Size viewSize, Node *container = nullptr);
@@ -91,20 +97,21 @@ public:
     TableCell *cellAt(int index) const;
     TableCell *dequeueCell();
     void updateCellAt(int index);
-    void setContentOffset(Vec2 offset, bool animated = false) override;
-    void update(float dt) override;
     bool onTouchBegan(const Touch &touch) override;
     void onTouchMoved(const Touch &touch) override;
     void onTouchEnded(const Touch &touch) override;
+    void onTouchCancelled(const Touch &touch) override;
     std::string describe() const override { return "TableView"; }
 
 protected:
     TableDataSource *source_ = nullptr;
     TableDelegate *delegate_ = nullptr;
     RefPtr<TableCell> touchedCell_;
-    void fillSight();
+    void onOffsetChanged() override { fillSight(); }
 
 private:
-    std::vector<float> starts_;
+    void fillSight();
+    void letGo(bool pressed);
+    std::vector<float> starts_; // of each cell from the first one's edge, and the end of the last
     std::vector<RefPtr<TableCell>> shown_, spare_;
 };
