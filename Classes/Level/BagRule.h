@@ -24,7 +24,6 @@ public:
     // Counts the bags of the level's layout: building the board must not count them again.
     bool initWithJson(Dictionary *json) override;
 
-    using BaseDropRule::tryToActivate;
     bool tryToActivate(int x, int y, int existCount, int step, int &code);
     std::vector<BoardElementData> getContents(int bagCode) const;
     const BagDefinition *getBagDefinition(int bagCode) const; // null when the level has none

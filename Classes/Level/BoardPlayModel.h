@@ -247,20 +247,21 @@ public:
     void updateRopeFuseMatrix();
 
 private:
-    bool readLevel(Dictionary *level);
+    void resetDataStatus();
     void readHeader(Dictionary *level);
     bool readLayers(Dictionary *level);
     bool readBottomElements(Dictionary *level);
     bool readJam(Dictionary *level);
     void readTargets(Dictionary *level);
     void readSpawning(Dictionary *level);
-    bool readSusliks(Dictionary *level);
     void readRules(Dictionary *level);
-    void readPoints(Dictionary *level);
     void readPowers(Dictionary *level);
     void loadScrollableBoardSettings(Dictionary *level);
+    bool checkSusliks();
+    void addSpawnedItem(int code);
+    int drawInitialCode();
 
     LevelData data_;
     int flipYMiddle_ = 9, curLevel_ = 0, activityIndex_ = 0;
-    int seedDepth_ = 0;
+    bool drawingInitialCode_ = false;
 };

@@ -18,8 +18,10 @@ class MapParser {
 public:
     // Rows of whole numbers, all of one length; at least 9 x 9 unless `anySize`.
     static bool parseMatrix(Array *json, Matrix<int> &matrix, bool anySize = false);
+    static Vec2 parseCell(Dictionary *json, const char *xKey = "x", const char *yKey = "y");
     static bool parsePair(const std::string &text, Vec2 &pair);      // "3,5"
     static std::vector<Vec2> parsePairs(Array *json);                // a list of such texts; others are skipped
+    static bool parsePoint(Array *json, Vec2 &point);                // [3, 5]; false unless it is two texts
     static bool parsePoints(Array *json, std::vector<Vec2> &points); // [[3, 5], ...]; false for a malformed entry
     static std::vector<int> parseNumbers(Array *json);               // non-texts are skipped
 
