@@ -147,59 +147,18 @@ private:
     void emit(float dt);
     bool removeDead(); // false when that took the emitter itself away
     void move(float dt);
-    void readTexture(const Dictionary &dictionary, std::string_view directory, bool &ok);
+    bool readTexture(const Dictionary &dictionary, std::string_view directory);
+    float ratePerLife() const;
     Vec2 birthPlace() const;
 
     std::vector<float> slots_;
     std::vector<Quad> quads_; // empty in a batch
-    int total_ = 0, allocated_ = 0, count_ = 0, atlasIndex_ = 0;
+    int total_ = 0, allocated_ = 0, count_ = 0;
+    int atlasIndex_ = 0, atlasCount_ = 0; // its quads in the batch node
     float elapsed_ = 0, emitCounter_ = 0;
     bool active_ = true, paused_ = false, autoRemove_ = false, opacityModifyRGB_ = false;
     BlendFunc blend_ = BlendFunc::Premultiplied;
     RefPtr<Texture> texture_;
     ParticleBatchNode *batch_ = nullptr;
     std::string plistFile_;
-};
-
-// Draws the particles of several emitters over one texture, in child order. Its children's quads lie in one
-// atlas, one emitter's after the other's.
-class ParticleBatchNode : public Node {
-public:
-    static ParticleBatchNode *create(std::string_view file, int capacity = 500);
-    static ParticleBatchNode *createWithTexture(Texture *texture, int capacity = 500);
-    ~ParticleBatchNode() override;
-    bool initWithFile(std::string_view file, int capacity);
-    bool initWithTexture(Texture *texture, int capacity);
-    bool init(std::string_view file, int capacity) { return initWithFile(file, capacity); }
-    bool init(Texture *texture, int capacity) { return initWithTexture(texture, capacity); }
-
-    using Node::addChild;
-    void addChild(Node *child, int z, int tag = InvalidTag) override; // emitters only
-    void removeChild(Node *child, bool cleanup = true) override;
-    void removeChildAtIndex(int index, bool cleanup = true);
-    void removeAllChildren(bool cleanup = true) override;
-    void reorderChild(Node *child, int z) override;
-    void disableParticle(int atlasQuad);
-
-    Texture *getTexture() const { return texture_; }
-    virtual void setTexture(Texture *texture);
-    void setBlendFunc(BlendFunc blend) { blend_ = blend; }
-    BlendFunc getBlendFunc() const { return blend_; }
-    void updateBlendFunc();
-    void increaseAtlasCapacityTo(int quads);
-    int getAtlasCapacity() const { return static_cast<int>(atlas_.size()); }
-    int getAtlasCount() const { return used_; }
-    const Quad *getAtlasQuads() const { return atlas_.data(); }
-
-    void visit(Renderer &renderer, const Transform &parent) override;
-    void draw(Renderer &renderer, const Transform &transform) override;
-    std::string describe() const override { return "ParticleBatchNode"; }
-
-private:
-    friend class ParticleSystem;
-    void arrange(); // lays the children's quads out anew, in child order
-    std::vector<Quad> atlas_;
-    int used_ = 0;
-    RefPtr<Texture> texture_;
-    BlendFunc blend_ = BlendFunc::Premultiplied;
 };
