@@ -42,7 +42,7 @@ def wanted():
     sys.dont_write_bytecode = True
     for recipe in sorted(RECIPES.glob("*.py")):
         importlib.import_module(recipe.stem)
-    files.update(importlib.import_module("out").files)
+    files.update(importlib.import_module("out").finished())
     return files
 
 

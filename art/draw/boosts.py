@@ -77,7 +77,7 @@ def rainbow(turn=0):
 DRAWINGS = {
     STILLS + "hengxiao-animation_0": line_boost(0),
     STILLS + "shuxiao-animation_0": (move(9.25, 9.25, *line_boost(90), scale=0.875),),  # the game shows it larger
-    STILLS + "zhadan-animation_0": bomb(),
+    STILLS + "zhadan-animation_0": (move(0, 2, *bomb(), scale=0.96),),
     STILLS + "cuangtianhou-animation_0": firefly(-60, 71, 72, 0.92),
     STILLS + "caihongxiao-animation_0": rainbow(),
     FOLDER + "boost_row": line_boost(0),

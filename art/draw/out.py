@@ -5,7 +5,22 @@ from xml.sax.saxutils import escape
 
 import svg
 
-files = {}  # path in Resources -> text, or an SVG document for a .png
+files = {}     # path in Resources -> text, or an SVG document for a .png
+_frames = set()  # names of all frames in sheets
+_needs = []      # (file, picture that it names)
+
+
+def needs(path, picture_name):
+    """A file names a picture of another recipe."""
+    _needs.append((path, picture_name))
+
+
+def finished():
+    """All files, after a look that every named picture is there."""
+    missing = [f"{path} names {name}" for path, name in _needs if name not in files and name not in _frames]
+    if missing:
+        raise SystemExit("Missing pictures:\n" + "\n".join(missing))
+    return files
 
 
 def text(path, content):
@@ -59,10 +74,15 @@ def sheet(path, frames, gap=2):
         body.append(_cell(x, y, width, height, drawing))
         x, row, right = x + width + gap, max(row, height), max(right, x + width)
     picture(stem + ".png", right, y + row, *body)
+    _frames.update(frames)
     plist(path, {"texture": stem.rsplit("/", 1)[-1] + ".png", "frames": {name: places[name] for name in frames}})
 
 
 def skeleton(path, pictures, **content):
     """`path`.json and its atlas of {name: (width, height, body)}."""
     sheet(path + ".atlas", pictures)
+    for slot in content["slots"]:
+        needs(path + ".json", slot["picture"])
+    for name in (name for skin in content.get("skins", {}).values() for name in skin.values()):
+        needs(path + ".json", name)
     text(path + ".json", json.dumps(content, separators=(",", ":")) + "\n")

@@ -1,6 +1,6 @@
 """Particle files. One row is one effect; what a row leaves out comes from DEFAULTS."""
 
-from out import picture, plist
+from out import needs, picture, plist
 from style import PIECES, gloss, glossy
 from svg import circle, path, placed, radial, star
 
@@ -37,6 +37,8 @@ def particles(name, **row):
             values[key + part] = float(value)
             values[f"{key}Variance{part}"] = 0.0
     plist(name + ".plist", values)
+    if row["texture"]:
+        needs(name + ".plist", name.rsplit("/", 1)[0] + "/" + row["texture"])  # always beside the file
 
 
 FALL = dict(gravity=(0, -900), spin=(0, 180), turned=(0, 360), finish=WHITE, blend=NORMAL)
@@ -47,14 +49,14 @@ EFFECTS = {
     "Effect/NormalDisposeRed": dict(**burst(26, 0.12, 0.5), **{**FALL, "gravity": (0, -500)}, size=(34, 14), end=(8, 4),
                                     speed=(230, 90), spread=(14, 14), texture="NormalDispose_1.png"),
     "Effect/NormalDisposeStar": dict(**burst(10, 0.12, 0.55), size=(26, 10), end=(2, 0), speed=(150, 60), spread=(16, 16),
-                                     spin=(0, 90), turned=(0, 90), texture="star.png"),
+                                     spin=(0, 90), turned=(0, 90), texture="star.png", blend=NORMAL),
     # A flying star's trail, and what it bursts into.
-    "Effect/StarParticle": dict(count=22, life=(0.5, 0.15), size=(20, 8), speed=(30, 20), spread=(5, 5), texture="star.png"),
-    "Effect/stormStarParticle": dict(**burst(16, 0.06, 0.5), size=(30, 10), speed=(210, 80), texture="star.png"),
-    "Effect/starProgress": dict(count=14, duration=0.05, life=(0.6, 0.15), size=(26, 8), speed=(130, 50), gravity=(0, -160), texture="star.png"),
+    "Effect/StarParticle": dict(count=22, life=(0.5, 0.15), size=(20, 8), speed=(30, 20), spread=(5, 5), texture="star.png", blend=NORMAL),
+    "Effect/stormStarParticle": dict(**burst(16, 0.06, 0.5), size=(30, 10), speed=(210, 80), texture="star.png", blend=NORMAL),
+    "Effect/starProgress": dict(count=14, duration=0.05, life=(0.6, 0.15), size=(26, 8), speed=(130, 50), gravity=(0, -160), texture="star.png", blend=NORMAL),
     # Moves that are added wind into the counter.
     "Effect/AddStepSpiral": dict(count=46, life=(0.45, 0.1), size=(44, 10), end=(4, 0), speed=(20, 10), spread=(4, 4), texture="spark.png"),
-    "Effect/AddStepBomb": dict(**burst(26, 0.06, 0.6), size=(44, 14), speed=(300, 110), texture="star.png"),
+    "Effect/AddStepBomb": dict(**burst(26, 0.06, 0.6), size=(44, 14), speed=(300, 110), texture="star.png", blend=NORMAL),
     # One side of a cell in a hint: sparks wander from its last quarter to its first.
     "Effect/prompt_effect": dict(count=14, duration=6.2, life=(1.0, 0.1), size=(17, 5), end=(5, 0), speed=(37, 4), angle=(180, 0),
                                  spread=(16, 1.5), texture="spark.png"),
@@ -71,11 +73,11 @@ EFFECTS = {
     NEW + "particle_texture": dict(count=14, duration=0.08, life=(0.75, 0.15), size=(240, 40), end=(80, 20), speed=(1500, 600),
                                    **{**FALL, "gravity": (0, -2600)}),
     NEW + "particle_texture2": dict(count=24, duration=0.08, life=(0.5, 0.15), size=(230, 70), end=(60, 0), speed=(1900, 800), **LOCAL),
-    NEW + "particle_texture3": dict(count=4, duration=0.08, life=(0.55, 0.02), size=(400, 150), end=(1600, 100), speed=(250, 150), **LOCAL),
-    NEW + "particle_texture4": dict(count=3, duration=0.08, life=(0.7, 0.02), size=(720, 60), end=(640, 60), speed=(60, 40), **LOCAL),
+    NEW + "particle_texture3": dict(count=2, duration=0.08, life=(0.54, 0), size=(400, 150), end=(1600, 100), speed=(250, 150), **LOCAL),
+    NEW + "particle_texture4": dict(count=2, duration=0.08, life=(0.7, 0), size=(720, 60), end=(640, 60), speed=(60, 40), **LOCAL),
     NEW + "particle_texture_storm1": dict(**burst(12, 0.06, 0.55), size=(430, 130), end=(120, 40), speed=(3600, 1400),
                                           **{**FALL, "gravity": (0, -6000)}),
-    NEW + "particle_texture_storm2": dict(**burst(2, 0.06, 0.5), size=(120, 20), end=(190, 20), speed=(12, 8), finish=WHITE),
+    NEW + "particle_texture_storm2": dict(count=16, duration=0.06, life=(0.48, 0), size=(120, 20), end=(190, 20), speed=(12, 8), finish=WHITE),
     NEW + "particle_texture_storm4": dict(count=40, life=(0.75, 0.2), size=(200, 40), speed=(170, 60), angle=(90, 35), spread=(18, 8)),
     NEW + "Circle1": dict(count=6, duration=0.2, life=(0.45, 0.05), size=(20, 4), end=(84, 8), speed=(0, 0), turned=(200, 40)),
     NEW + "Circle2": dict(count=6, duration=0.2, life=(0.45, 0.05), size=(84, 8), end=(24, 4), speed=(0, 0), turned=(-200, 40)),

@@ -18,9 +18,10 @@ def seat(scale, x, y):
 
 BREATHE = {"scale": [[0, 1, 1, "smooth"], [0.5, 1.07, 0.95, "smooth"], [1, 0.97, 1.04, "smooth"], [1.6, 1, 1]]}
 STRETCH = {"scale": [[0, 1, 1, "smooth"], [0.5, 0.95, 1.07, "smooth"], [1, 1.04, 0.97, "smooth"], [1.6, 1, 1]]}
-ROCK = {"rotate": [[0, 0, "smooth"], [0.4, -7, "smooth"], [1.2, 7, "smooth"], [1.6, 0]], **BREATHE}
+ROCK = {"rotate": [[0, 0, "smooth"], [0.4, -7, "smooth"], [1.2, 7, "smooth"], [1.6, 0]]}
 TREMBLE = {"rotate": [[0, -7, "smooth"], [0.1, 7, "smooth"], [0.2, -7]], "scale": [[0, 1.06, 1.06, "smooth"], [0.1, 1.14, 1.14, "smooth"], [0.2, 1.06, 1.06]]}
-TWINKLE = {"bones": {"glint": {"rotate": [[0.4, 0], [1.2, 120]], "scale": [[0.4, 0, 0, "out"], [0.8, 1, 1, "in"], [1.2, 0, 0]]}}}
+TWINKLE = {"rotate": [[0.4, 0], [1.2, 120]], "scale": [[0.4, 0, 0, "out"], [0.8, 1, 1, "in"], [1.2, 0, 0]]}
+UNSEEN = {"scale": [[0, 0, 0]]}
 
 
 def moves(duration, **bones):
@@ -29,14 +30,14 @@ def moves(duration, **bones):
 
 def still(name, place, glint, idle, storm):
     """The still picture as one bone, with a glint that comes and goes."""
-    glints = {"glint": TWINKLE["bones"]["glint"]}
     skeleton(
         FOLDER + name, GLINT,
         bones=[{"name": "seat", **place}, {"name": "body", "parent": "seat"},
-               {"name": "glint", "parent": "body", "x": glint[0], "y": glint[1], "scaleX": 0, "scaleY": 0}],
+               {"name": "glint", "parent": "body", "x": glint[0], "y": glint[1]}],
         slots=[{"name": "body", "bone": "body", "picture": f"{FOLDER}{name}-animation_0.png"},
                {"name": "glint", "bone": "glint", "picture": "glint.png", "blend": "additive"}],
-        animations={"animation": moves(1.6, body=idle, **glints), **({storm: moves(0.2, body=TREMBLE)} if storm else {})})
+        animations={"animation": moves(1.6, body=idle, glint=TWINKLE),
+                    **({storm: moves(0.2, body=TREMBLE, glint=UNSEEN)} if storm else {})})
 
 
 still("hengxiao", seat(1.05, -0.9, 3.1), (-58, 30), BREATHE, "animation_heng_1")
