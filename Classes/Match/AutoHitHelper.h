@@ -7,12 +7,11 @@
 #include <vector>
 
 class BaseItem;
-class TargetData;
 
 // Chooses the cells that planes fly to, and hits them on landing.
 class AutoHitHelper {
 public:
-    // Up to `count` cells, marked as being hit until their plane has landed.
+    // Up to `count` cells, each marked as being hit until its plane's hit is over.
     static std::vector<Vec2> getTargetPoints(int count, bool carriesJam, Vec2 from, int boostCode);
     static void disposeTargetItem(Vec2 cell, bool carriesJam, int boostCode);
     static bool isDisposingPoint(Vec2 cell);
@@ -23,4 +22,14 @@ public:
     static bool isMirrorItemDisposePoint(int x, int y);
     static bool isWaferWithTicketPoint(int x, int y);
     static int getPriorityInCommonPriorityList(int itemType); // 6 is the most urgent, 0 is unlisted
+
+    // What later packages fill in.
+    struct Enrolment {
+        std::function<void(int boostCode, Vec2 cell, bool carriesJam)> disposeBoostPlane; // a plane with a boost
+        std::map<int, std::function<float(BaseItem &)>> hits; // item types that a plain plane hits in their own way
+    };
+    static Enrolment &enrolment();
+
+private:
+    static void finishDisposing(Vec2 cell);
 };

@@ -2,11 +2,10 @@
 
 #include "App/Matrix.h"
 #include "App/SingletonTemplate.h"
+#include "Items/BaseItem.h"
 #include "platform/base/Ref.h"
 
 #include <map>
-
-class BaseItem;
 
 // Holds cells and items of the visible board still. A fall ends only when nothing is held.
 class DropLockItemManager {

@@ -1,34 +1,40 @@
 #pragma once
 
 #include "App/Matrix.h"
-#include "platform/base/Ref.h"
+#include "App/SingletonTemplate.h"
+#include "Items/BaseItem.h"
+#include "Tiles/BaseTile.h"
 
 #include <vector>
-
-class BaseItem;
-class BaseTile;
 
 // Rearranges a board without moves until there is one.
 class ReshuffleManager {
 public:
-    static ReshuffleManager *instance();
+    static ReshuffleManager *instance() { return SingletonTemplate<ReshuffleManager>::getInstance(); }
 
     bool reshuffleBoard(); // false: every piece is back in its place
     bool userCrossPower(); // fires a free cross bomb; false when there is none
-    float getTotalReshuffleDuration() const { return 1; }
+    static constexpr float getTotalReshuffleDuration() { return 1; }
 
-    static std::vector<BaseTile *> getNormalTiles();
+    // The cells that take part, column by column.
+    static std::vector<RefPtr<BaseTile>> getNormalTiles();
     static bool isAllowReshuffleItemCode(int itemCode);
 
 private:
+    using Tiles = std::vector<RefPtr<BaseTile>>;
+    struct Conversion {
+        RefPtr<BaseItem> created, replaced;
+    };
+
     bool reshuffleBoardRandom();
     bool reshuffleBoardManually();
-    bool convertToColor(int color, const std::vector<BaseTile *> &keep);
+    bool fillRegion(const std::vector<Vec2> &region, const Tiles &group);
+    bool convertTo(int color);
+    void undoConversions();
     bool removeMatchPatterns();
     std::vector<Vec2> getConnectedRegions() const;
-    void undoConversions();
-    void playShuffleAnimation();
+    void playShuffleAnimation() const;
 
-    std::vector<BaseTile *> tiles_; // those that take part now
-    std::vector<RefPtr<BaseItem>> starting_, created_, replaced_;
+    Tiles tiles_;
+    std::vector<Conversion> conversions_;
 };

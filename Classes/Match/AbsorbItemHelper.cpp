@@ -1,0 +1,97 @@
+#include "Match/AbsorbItemHelper.h"
+
+#include "Board/Board.h"
+#include "Items/NormalItem.h"
+#include "Match/MatchPattern.h"
+#include "Tiles/BaseTile.h"
+
+#include <algorithm>
+#include <map>
+
+namespace {
+
+constexpr int AbsorbingType = 11;
+
+// The cell of the item chosen for each match that is being cleared; NoCell when there is none.
+std::map<const MatchPattern *, Vec2> activeAbsorbItems;
+
+bool canBeAbsorbed(int color) { return (color >= 1 && color <= 6) || color == 8; }
+
+AbsorbingItem *asAbsorbing(BaseItem *item) {
+    return item && item->getType() == AbsorbingType ? dynamic_cast<AbsorbingItem *>(item) : nullptr;
+}
+
+// Of the cells, the item with the least room left; the first one on a tie.
+template <class Cells> BaseItem *fullestAt(const Cells &cells) {
+    const Board *board = Board::instance();
+    if (!board) return nullptr;
+    BaseItem *best = nullptr;
+    int least = 10000;
+    for (Vec2 cell : cells) {
+        BaseItem *item = board->getItem(cell);
+        const AbsorbingItem *absorbing = asAbsorbing(item);
+        const int room = absorbing ? absorbing->getPumpkinCurrentCandyNum() : 0;
+        if (room <= 0 || room >= least) continue;
+        best = item;
+        least = room;
+    }
+    return best;
+}
+
+} // namespace
+
+BaseItem *AbsorbItemHelper::activateAbsorbItem(MatchPattern *pattern) {
+    if (!pattern || !canBeAbsorbed(pattern->getColor())) return nullptr;
+    std::vector<Vec2> beside;
+    for (Vec2 cell : WindowCells)
+        if (pattern->getPointGroup().isAdjacent(cell)) beside.push_back(cell);
+    BaseItem *item = fullestAt(beside);
+    if (item) setAbsorbItemType(pattern, AbsorbingType);
+    return item;
+}
+
+BaseItem *AbsorbItemHelper::activateAbsorbItem(NormalItem *piece) {
+    if (!piece || !piece->getTile() || !canBeAbsorbed(piece->getColor())) return nullptr;
+    const Vec2 cell = piece->getTile()->getPoint();
+    BaseItem *item = fullestAt(std::array{cell + ToLeft, cell + ToRight, cell + Below, cell + Above});
+    if (item) piece->setAbsorbItemType(AbsorbingType);
+    return item;
+}
+
+float AbsorbItemHelper::tryToAbsorbItem(MatchPattern *pattern, NormalItem *piece) {
+    const Board *board = Board::instance();
+    if (!board || !pattern || !piece || !piece->getTile()) return -1;
+    if (!pattern->getPointGroup().contain(piece->getTile()->getPoint())) return -1;
+    auto [entry, isNew] = activeAbsorbItems.emplace(pattern, NoCell);
+    if (isNew)
+        if (const BaseItem *chosen = activateAbsorbItem(pattern)) entry->second = chosen->getTile()->getPoint();
+    BaseItem *item = entry->second == NoCell ? nullptr : board->getItem(entry->second);
+    if (!item || pattern->getAbsorbItemType() != AbsorbingType) return -1;
+    AbsorbingItem *absorbing = asAbsorbing(item);
+    return absorbing ? absorbing->tryToFillPumpkinItem(pattern, piece) : 0;
+}
+
+float AbsorbItemHelper::tryToAbsorbItem(NormalItem *piece) {
+    AbsorbingItem *absorbing = asAbsorbing(activateAbsorbItem(piece));
+    if (!absorbing) return -1;
+    const float duration = absorbing->tryToFillPumpkinItem(nullptr, piece);
+    return std::max(duration, absorbing->freezePumpkinItem(duration));
+}
+
+float AbsorbItemHelper::resetActiveAbsorbItem(MatchPattern *pattern, float delay) {
+    const auto entry = activeAbsorbItems.find(pattern);
+    const Vec2 cell = entry == activeAbsorbItems.end() ? NoCell : entry->second;
+    activeAbsorbItems.clear();
+    const Board *board = Board::instance();
+    AbsorbingItem *absorbing = board && cell != NoCell ? asAbsorbing(board->getItem(cell)) : nullptr;
+    return absorbing ? absorbing->freezePumpkinItem(delay) : -1;
+}
+
+void AbsorbItemHelper::setAbsorbItemType(MatchPattern *pattern, int type) {
+    const Board *board = Board::instance();
+    if (!board || !pattern) return;
+    for (Vec2 cell : pattern->getPointGroup().getPoints())
+        if (auto *piece = dynamic_cast<NormalItem *>(board->getItem(cell)); piece && piece->getType() == 0)
+            piece->setAbsorbItemType(type);
+    pattern->setAbsorbItemType(type);
+}

@@ -1,0 +1,85 @@
+#include "Match/AutoHitHelper.h"
+
+#include "Board/Board.h"
+#include "Board/JamDecoration.h"
+#include "Items/DisposeNearItem.h"
+#include "Items/DropAbleAndNearByItem.h"
+#include "Items/NormalItem.h"
+#include "Match/DropLockItemManager.h"
+#include "Match/ItemDisposeHelper.h"
+#include "Tiles/BaseBottomElement.h"
+#include "Tiles/BaseTile.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float ShortestHit = 0.3f;
+constexpr int PlainPlanes[] = {0, 10114, 10116};
+constexpr int OilFloor = 20, WaferFloor = 23;
+
+// How a plain plane hits an item of each type; the others stay as they are.
+constexpr int Shocked[] = {2,   24,  25,  33,  34,  135, 136, 137, 139, 141,
+                           144, 145, 148, 151, 152, 155, 157, 158, 160, 172};
+constexpr int Disposed[] = {19, 21, 102, 111, 133, 134, 138, 140, 149, 156, 159};
+
+template <std::size_t N> bool lists(const int (&values)[N], int value) {
+    return std::count(std::begin(values), std::end(values), value) != 0;
+}
+
+float hitPiece(NormalItem &piece) {
+    piece.setDisposedByButterFly(true);
+    if (BaseTile *tile = piece.getTile()) tile->onTraverse(nullptr);
+    piece.setAnimationType(1);
+    return piece.onSpecialDisposed(nullptr);
+}
+
+float hitItem(BaseItem &item) {
+    const int type = item.getType();
+    if (auto *piece = type == 0 ? dynamic_cast<NormalItem *>(&item) : nullptr) return hitPiece(*piece);
+    if (lists(Shocked, type)) return item.onShocked(nullptr);
+    if (lists(Disposed, type)) return item.onSpecialDisposed(nullptr);
+    const auto &hits = AutoHitHelper::enrolment().hits;
+    const auto own = hits.find(type);
+    return own == hits.end() ? 0 : own->second(item);
+}
+
+float hitCell(const Board &board, Vec2 cell) {
+    if (const RefPtr<BaseItem> item = board.getItem(cell)) {
+        const float near = std::max(DisposeNearItem::tryToBreakNearItem(cell, NearDisposeType::Spoon),
+                                    DropAbleAndNearByItem::tryToBreakNearItem(cell, NearDisposeType::Spoon));
+        return std::max(near, hitItem(*item));
+    }
+    for (int type : {OilFloor, WaferFloor})
+        if (auto *floor = board.getBottomElementByBottomType(int(cell.x), int(cell.y), type)) {
+            floor->onDisposed(nullptr);
+            break;
+        }
+    return 0;
+}
+
+} // namespace
+
+AutoHitHelper::Enrolment &AutoHitHelper::enrolment() {
+    static Enrolment rows;
+    return rows;
+}
+
+void AutoHitHelper::disposeTargetItem(Vec2 cell, bool carriesJam, int boostCode) {
+    Board *board = Board::instance();
+    if (!board) return;
+    float duration = ShortestHit;
+    if (carriesJam && JamDecoration::canSpreadJamOnPosition(cell))
+        duration = std::max(duration, board->addJamDecoration(int(cell.x), int(cell.y), 0));
+    if (lists(PlainPlanes, boostCode))
+        duration = std::max(duration, hitCell(*board, cell));
+    else if (enrolment().disposeBoostPlane)
+        enrolment().disposeBoostPlane(boostCode, cell, carriesJam);
+
+    // By the queue, so that nothing on the screen can leave the cell locked.
+    ItemDisposeHelper::getInstance()->insert(duration, [cell] {
+        finishDisposing(cell);
+        DropLockItemManager::getInstance()->unmarkNotAllowDrop(cell);
+        if (Board *running = Board::instance()) running->tryToDrop(0, cell);
+    });
+}

@@ -1,0 +1,308 @@
+#include "Match/AutoHitHelper.h"
+
+#include "App/Utils.h"
+#include "Board/Board.h"
+#include "Board/JamDecoration.h"
+#include "Items/LargeItem.h"
+#include "Items/NormalItem.h"
+#include "Level/BoardPlayModel.h"
+#include "Level/RandomGenerator.h"
+#include "Level/WinConditionManager.h"
+#include "Match/DropCheckHelper.h"
+#include "Tiles/BaseBottomElement.h"
+#include "Tiles/BaseTile.h"
+
+#include <algorithm>
+#include <optional>
+
+namespace {
+
+// Item types by how much a hit helps, the most urgent first. A type counts where it is listed first.
+const std::vector<int> CommonPriorities[] = {
+    {13, 147, 153, 152, 173, 151, 186, 187, 26, 1011},
+    {156, 138, 158, 181, 190},
+    {134, 140, 184, 1010},
+    {139, 103, 102, 135, 2, 137, 149, 144, 172, 159, 178, 177, 176, 175, 174, 24, 25, 183, 182, 189, 191, 1004},
+    {10, 33, 34, 8, 111, 148, 150, 145, 19, 141, 188, 1013},
+    {1005, 21, 22, 133, 0, 157},
+};
+constexpr int Tiers = int(std::size(CommonPriorities));
+constexpr int LevelPreference = 400, GoalPreference = 200;
+
+constexpr int NormalPiece = 0, Ginger = 13, BubbleGum = 19, BubblePiece = 21, Boost = 133, HardCookie = 139;
+constexpr int MirrorCode = 11200, OilCode = 11103, WaferCode = 12300, SnowCode = 12261;
+constexpr int OilFloor = 20, BeeFloor = 21, WaferFloor = 23;
+constexpr int EmptyTileType = 1;
+enum PlaneLoad { RowPlane = 10117, ColumnPlane, BombPlane };
+
+// Cells by priority, the highest first.
+using Candidates = std::map<int, std::vector<Vec2>, std::greater<int>>;
+using Goals = std::vector<TargetData>;
+
+CellSet s_disposingPointSet;
+
+int common(int itemType) { return AutoHitHelper::getPriorityInCommonPriorityList(itemType); }
+bool hasGoal(int type, int code) { return WinConditionManager::instance()->getTargetIndex(type, code, false) >= 0; }
+
+// One cell, as the goals look at it.
+struct Spot {
+    Spot(const Board &b, int px, int py) : board(b), x(px), y(py), item(b.getItem(px, py)) {}
+    const Board &board;
+    int x, y;
+    const BaseItem *item;
+
+    int type() const { return item ? item->getType() : -1; }
+    int code() const { return item ? item->getItemCode() : -1; }
+    BaseBottomElement *floor(int bottomType) const { return board.getBottomElementByBottomType(x, y, bottomType); }
+    bool canTakeJam() const {
+        return JamDecoration::canSpreadJamOnPosition({float(x), float(y)}) && !board.getJamDecoration(x, y);
+    }
+    bool hasTicket() const {
+        const BaseBottomElement *wafer = floor(WaferFloor);
+        return wafer && wafer->getTicketID() != 0;
+    }
+};
+
+// Hitting a piece beside a mirror clears the mirror too; better still when the piece is itself a goal.
+int mirrorPriority(const Spot &spot) {
+    const WinConditionManager *goals = WinConditionManager::instance();
+    int priority = common(itemCode2ItemType(MirrorCode));
+    if (hasGoal(TargetData::Item, spot.code())) priority += spot.code() == goals->getMaxRemainTargetCode() ? 2 : 1;
+    return priority;
+}
+
+bool servesBoostGoal(const Spot &spot, int goalCode) {
+    switch (goalCode) {
+    case 10128: return spot.type() == Boost;
+    case 10127: return spot.code() == 10111 || spot.code() == 10112;
+    case 10113:
+    case 10114:
+    case 10115: return spot.code() == goalCode;
+    }
+    return false;
+}
+
+// How much hitting the cell helps an item goal; nothing when it doesn't.
+std::optional<int> priorityForItemGoal(const Spot &spot, int code, bool carriesJam, int boostCode) {
+    const int type = itemCode2ItemType(code);
+    const auto when = [&](bool serves) { return serves ? std::optional<int>(common(type)) : std::nullopt; };
+    if (code == MirrorCode)
+        return AutoHitHelper::isMirrorItemDisposePoint(spot.x, spot.y) ? std::optional<int>(mirrorPriority(spot))
+                                                                       : std::nullopt;
+    switch (type) {
+    case Ginger: return when(AutoHitHelper::isGingerItemDisposePoint(spot.x, spot.y, boostCode));
+    case 104: return when(spot.type() == 102);
+    case NormalPiece: return when(spot.code() == code);
+    case Boost: return when(servesBoostGoal(spot, code));
+    case 22: return when(spot.type() == BubblePiece || spot.type() == BubbleGum);
+    case 149: return when(code == 12210 ? spot.code() > 12210 && spot.code() <= 12213 : spot.code() == code);
+    case 147: return when(spot.hasTicket() || spot.type() == type);
+    case 171:
+        if (carriesJam) return when(spot.canTakeJam());
+        break;
+    }
+    return when(spot.item && spot.type() == type);
+}
+
+std::optional<int> priorityForGoal(const Spot &spot, const TargetData &goal, bool carriesJam, int boostCode) {
+    if (goal.getType() == TargetData::Item) return priorityForItemGoal(spot, goal.getCode(), carriesJam, boostCode);
+    if (goal.getType() == TargetData::Jam && carriesJam && spot.canTakeJam()) return common(145) + 2;
+    if (goal.getType() != TargetData::Floor) return std::nullopt;
+    const int floor = bottomEle2BottomEleType(goal.getCode());
+    if (floor == WaferFloor && spot.floor(floor)) return common(145) + 1;
+    if (floor == BeeFloor && spot.floor(floor)) return common(144);
+    if (floor == OilFloor && spot.floor(floor)) return common(BubbleGum) + 1;
+    return std::nullopt;
+}
+
+struct Served {
+    int priority, order;
+};
+// The first goal that the cell serves decides.
+std::optional<Served> isTargetPreferDisposePoint(const Spot &spot, const Goals &goals, bool carriesJam, int boostCode) {
+    for (const TargetData &goal : goals)
+        if (auto priority = priorityForGoal(spot, goal, carriesJam, boostCode))
+            return Served{*priority, goal.getPreferDisposeOrder()};
+    return std::nullopt;
+}
+
+std::optional<int> isConfigPreferDisposePoint(const Spot &spot, bool carriesJam, int boostCode) {
+    const PreferDisposeRule *rule = BoardPlayModel::instance()->getPreferDisposeRule();
+    if (!rule) return std::nullopt;
+    Goals goals;
+    rule->loadACombinationOfPreference(goals);
+    const auto served = isTargetPreferDisposePoint(spot, goals, carriesJam, boostCode);
+    if (!served) return std::nullopt;
+    return served->priority + Tiers * (int(goals.size()) - served->order);
+}
+
+int isCommonPreferDisposePoint(const Spot &spot, int boostCode) {
+    if (!AutoHitHelper::checkCanBeDisposed(spot.x, spot.y, false)) return 0;
+    int priority = 0;
+    if (AutoHitHelper::isMirrorItemDisposePoint(spot.x, spot.y)) priority = common(150);
+    if (AutoHitHelper::isGingerItemDisposePoint(spot.x, spot.y, boostCode) || spot.floor(OilFloor) || spot.hasTicket())
+        priority = common(Ginger);
+    return spot.item ? std::max(priority, common(spot.type())) : priority;
+}
+
+int priorityOf(const Spot &spot, const Goals &goals, bool carriesJam, int boostCode) {
+    if (auto priority = isConfigPreferDisposePoint(spot, carriesJam, boostCode)) return LevelPreference + *priority;
+    if (auto served = isTargetPreferDisposePoint(spot, goals, carriesJam, boostCode))
+        return GoalPreference + served->priority;
+    return isCommonPreferDisposePoint(spot, boostCode);
+}
+
+// Gingerbread first, then jam, then the larger code of different kinds, then what is most left to do.
+bool comesFirst(const TargetData &a, const TargetData &b) {
+    const auto rank = [](const TargetData &goal) {
+        const bool item = goal.getType() == TargetData::Item;
+        return item && itemCode2ItemType(goal.getCode()) == Ginger ? 0 : goal.getType() == TargetData::Jam ? 1 : 2;
+    };
+    if (rank(a) != rank(b)) return rank(a) < rank(b);
+    const bool items = a.getType() == TargetData::Item && b.getType() == TargetData::Item;
+    if (items && itemCode2ItemType(a.getCode()) != itemCode2ItemType(b.getCode())) return a.getCode() > b.getCode();
+    return a.getNumber() > b.getNumber();
+}
+
+Goals getValidGameTargets() {
+    const WinConditionManager *manager = WinConditionManager::instance();
+    Goals goals = manager->getTargets();
+    if (BoardPlayModel::instance()->getPlayMode() != 1 && !manager->isWin())
+        std::erase_if(goals, [](const TargetData &goal) { return goal.getNumber() == 0; });
+    // Insertion, as the order isn't transitive for goals of different kinds.
+    for (std::size_t i = 1; i < goals.size(); ++i)
+        for (std::size_t j = i; j > 0 && comesFirst(goals[j], goals[j - 1]); --j) std::swap(goals[j], goals[j - 1]);
+    return goals;
+}
+
+Candidates getTargetOrder(const Board &board, bool carriesJam, int boostCode) {
+    const Goals goals = getValidGameTargets();
+    const MatchPattern *clearing = board.getCurrentDisposedPattern();
+    Candidates candidates;
+    for (Vec2 cell : WindowCells) {
+        const Spot spot(board, int(cell.x), int(cell.y));
+        if (clearing && clearing->getPointGroup().contain(cell)) continue;
+        if (!AutoHitHelper::checkCanBeDisposed(spot.x, spot.y, carriesJam) || s_disposingPointSet.count(cell)) continue;
+        if (const int priority = priorityOf(spot, goals, carriesJam, boostCode)) candidates[priority].push_back(cell);
+    }
+    return candidates;
+}
+
+// The scores along one way from a cell, up to the first hard cookie.
+int sumAlong(const Board &board, const Matrix<int> &scores, Vec2 cell, Vec2 step) {
+    int sum = 0;
+    for (; inWindow(cell); cell += step) {
+        sum += scores.at(cell);
+        const BaseItem *item = board.getItem(cell);
+        if (item && item->getType() == HardCookie) break;
+    }
+    return sum;
+}
+
+int sumAround(const Matrix<int> &scores, Vec2 cell) {
+    int sum = 0;
+    for (int dx = -2; dx <= 2; ++dx)
+        for (int dy = -2; dy <= 2; ++dy)
+            if (std::abs(dx * dy) != 4) sum += scores.at(int(cell.x) + dx, int(cell.y) + dy);
+    return sum;
+}
+
+// A plane with a boost lands where the boost will reach the most.
+void getSpecialPlanePoint(const Board &board, const Candidates &candidates, int boostCode, std::vector<Vec2> &result) {
+    if (candidates.empty() || boostCode < RowPlane || boostCode > BombPlane) return;
+    Matrix<int> scores(WindowSize, WindowSize);
+    for (const auto &[priority, cells] : candidates)
+        for (Vec2 cell : cells) scores.set(int(cell.x), int(cell.y), priority);
+    const Vec2 step = boostCode == RowPlane ? ToRight : Below;
+    int best = -1;
+    std::vector<Vec2> bestCells;
+    for (Vec2 cell : candidates.begin()->second) {
+        const int sum = boostCode == BombPlane
+                            ? sumAround(scores, cell)
+                            : sumAlong(board, scores, cell - step, -step) + sumAlong(board, scores, cell, step);
+        if (sum > best) bestCells.clear();
+        if (sum >= best) bestCells.push_back(cell);
+        best = std::max(best, sum);
+    }
+    const int pick = RandomGenerator::getInstance()->randomArrayIndex(int(bestCells.size()));
+    result.push_back(bestCells[std::size_t(pick)]);
+}
+
+} // namespace
+
+std::vector<Vec2> AutoHitHelper::getTargetPoints(int count, bool carriesJam, Vec2 from, int boostCode) {
+    const Board *board = Board::instance();
+    if (!board) return {};
+    const std::size_t wanted = std::size_t(std::max(count, 0));
+    const Candidates candidates = getTargetOrder(*board, carriesJam, boostCode);
+    std::vector<Vec2> result;
+    if (PreferDisposeRule *rule = BoardPlayModel::instance()->getPreferDisposeRule())
+        rule->getPreferDisposePoint(result, count, from);
+    if (result.size() < wanted) getSpecialPlanePoint(*board, candidates, boostCode, result);
+    for (auto [priority, cells] : candidates)
+        while (!cells.empty() && result.size() < wanted) {
+            const int pick = RandomGenerator::getInstance()->randomArrayIndex(int(cells.size()));
+            result.push_back(cells[std::size_t(pick)]);
+            cells.erase(cells.begin() + pick);
+            // An obstacle of several cells is hit once; the pick goes on for the cell that falls out.
+            if (result.size() == wanted) LargeItem::removeInvalidDisposePoints(result, false, nullptr);
+        }
+    s_disposingPointSet.insert(result.begin(), result.end());
+    return result;
+}
+
+bool AutoHitHelper::isDisposingPoint(Vec2 cell) { return s_disposingPointSet.count(cell); }
+void AutoHitHelper::clearDisposingPointSet() { s_disposingPointSet.clear(); }
+void AutoHitHelper::finishDisposing(Vec2 cell) { s_disposingPointSet.erase(cell); }
+
+int AutoHitHelper::getPriorityInCommonPriorityList(int itemType) {
+    for (int tier = 0; tier < Tiers; ++tier)
+        if (std::count(CommonPriorities[tier].begin(), CommonPriorities[tier].end(), itemType)) return Tiers - tier;
+    return 0;
+}
+
+bool AutoHitHelper::checkCanBeDisposed(int x, int y, bool carriesJam) {
+    const Board *board = Board::instance();
+    const BaseTile *tile = board ? board->getTile(x, y) : nullptr;
+    if (!tile) return false;
+    const Spot spot(*board, x, y);
+    if (spot.item) return spot.type() != 150 && spot.type() != 171 && spot.type() != Ginger;
+    if (spot.floor(OilFloor) && hasGoal(TargetData::Floor, OilCode)) return true;
+    if (spot.floor(WaferFloor) && hasGoal(TargetData::Floor, WaferCode)) return true;
+    return carriesJam && tile->getTileType() != EmptyTileType && !board->getJamDecoration(x, y) &&
+           (hasGoal(TargetData::Jam, 1) || hasGoal(TargetData::Item, SnowCode));
+}
+
+// Whether the hit lets a gingerbread man fall into the cell.
+bool AutoHitHelper::isGingerItemDisposePoint(int x, int y, int boostCode) {
+    const Board *board = Board::instance();
+    const Vec2 cell{float(x), float(y)};
+    if (!checkCanBeDisposed(x, y, false) || !DropCheckHelper::isStableTile(cell, true)) return false;
+    const auto holdsGinger = [](const BaseTile *tile) {
+        return tile && tile->getItem() && tile->getItem()->getType() == Ginger;
+    };
+    const BaseTile *tile = board->getTile(x, y), *feeding = tile->getTopTile();
+    if (!tile->getItem() || !holdsGinger(feeding)) return holdsGinger(tile->getDropPortalInTile(true));
+    const Vec2 from = board->mapToWindow(feeding->getMapPoint());
+    if (!inWindow(from)) return false;
+    if (!feeding->checkHasGride(7)) return true;
+    // Behind a wall only a boost that also reaches the cell above it helps.
+    const bool otherRow = from.y != cell.y, otherColumn = from.x != cell.x;
+    if (otherRow == otherColumn) return false;
+    return boostCode == BombPlane || (boostCode == RowPlane && otherColumn) || (boostCode == ColumnPlane && otherRow);
+}
+
+bool AutoHitHelper::isMirrorItemDisposePoint(int x, int y) {
+    const Board *board = Board::instance();
+    const BaseItem *piece = board ? board->getItem(x, y) : nullptr;
+    return piece && piece->getType() == NormalPiece &&
+           std::any_of(NearOffsets.begin(), NearOffsets.end(), [&](Vec2 step) {
+               const BaseItem *item = board->getItem(Vec2(float(x), float(y)) + step);
+               return item && item->getItemCode() == MirrorCode;
+           });
+}
+
+bool AutoHitHelper::isWaferWithTicketPoint(int x, int y) {
+    const Board *board = Board::instance();
+    return board && Spot(*board, x, y).hasTicket();
+}

@@ -1,0 +1,254 @@
+#include "Match/ReshuffleManager.h"
+
+#include "App/Utils.h"
+#include "Board/Board.h"
+#include "Board/ItemPool.h"
+#include "Board/LevelStage.h"
+#include "Items/NormalItem.h"
+#include "Level/BoardPlayModel.h"
+#include "Level/RandomGenerator.h"
+#include "Level/WinConditionManager.h"
+#include "Match/Match3Helper.h"
+#include "Match/MatchFindOne.h"
+#include "platform/action/Actions.h"
+
+#include <algorithm>
+#include <map>
+#include <optional>
+
+namespace {
+
+constexpr int RandomPasses = 20, RemovalPasses = 20, ManualTries = 10, ConversionPasses = 2;
+constexpr int FixedCode = 1000;
+constexpr int MovableTypes[] = {0, 5, 26, 43, 67, 93, 100};
+constexpr int FlightZ = 180;
+
+bool takesPart(Vec2 cell) {
+    const BaseItem *item = Board::instance()->getItem(cell);
+    return item && ReshuffleManager::isAllowReshuffleItemCode(item->getItemCode()) &&
+           !BoardPlayModel::instance()->isForbidReshufflePoint(cell);
+}
+
+// One of the list by a draw, or null when it is empty.
+template <class T> const T *draw(const std::vector<T> &list) {
+    return list.empty() ? nullptr : &list[std::size_t(RandomGenerator::getInstance()->getRand()) % list.size()];
+}
+
+void exchange(BaseTile *a, BaseTile *b) {
+    const RefPtr<BaseItem> item = a->getItem();
+    a->attachItem(b->getItem());
+    b->attachItem(item);
+}
+
+bool hasMove() { return MatchFindOne::instance()->findDisposed().exists(); }
+
+// The cell of a match that gives its piece away.
+Vec2 cellToMove(const MatchPattern &pattern) {
+    const std::vector<Vec2> &cells = pattern.getPointGroup().getPoints();
+    if (const Vec2 key = pattern.getDefaultKeyPoint(); takesPart(key)) return key;
+    const auto found = std::find_if(cells.begin(), cells.end(), takesPart);
+    return found == cells.end() ? cells.back() : *found;
+}
+
+// A cell beside the line from which a piece can complete it, then the rest of the line; nothing when
+// there is none.
+std::vector<Vec2> getFitSwapPoints(const std::vector<Vec2> &line, const CellSet &normal) {
+    const auto isNormal = [&](Vec2 cell) { return normal.count(cell) != 0; };
+    if (!std::all_of(line.begin(), line.end(), isNormal)) return {};
+    for (Vec2 gap : line)
+        for (Vec2 step : {ToLeft, ToRight, Below, Above}) {
+            const Vec2 beside = gap + step;
+            if (!isNormal(beside) || std::count(line.begin(), line.end(), beside)) continue;
+            std::vector<Vec2> region{beside};
+            std::copy_if(line.begin(), line.end(), std::back_inserter(region), [&](Vec2 cell) { return cell != gap; });
+            return region;
+        }
+    return {};
+}
+
+// A picture of the piece swings out, flies and swings in.
+void fly(Sprite *picture, Vec2 start, Vec2 end) {
+    const float distance = end.distance(start);
+    if (distance == 0) {
+        picture->runAction(act::sequence({act::wait(1), act::removeSelf()}));
+        return;
+    }
+    const Vec2 swing = (end - start) * (25 / distance);
+    const auto move = [](float duration, Vec2 to) { return act::easeInOut(act::moveTo(duration, to), 2); };
+    picture->runAction(act::sequence({move(0.15f, start - swing), act::wait(0.025f), move(0.65f, end + swing),
+                                      act::wait(0.025f), move(0.15f, end), act::removeSelf()}));
+}
+
+} // namespace
+
+bool ReshuffleManager::isAllowReshuffleItemCode(int itemCode) {
+    return itemCode != FixedCode &&
+           std::count(std::begin(MovableTypes), std::end(MovableTypes), itemCode2ItemType(itemCode)) != 0;
+}
+
+std::vector<RefPtr<BaseTile>> ReshuffleManager::getNormalTiles() {
+    Tiles tiles;
+    if (const Board *board = Board::instance())
+        for (Vec2 cell : WindowCells)
+            if (takesPart(cell)) tiles.emplace_back(board->getTile(cell));
+    return tiles;
+}
+
+bool ReshuffleManager::reshuffleBoard() {
+    Board *board = Board::instance();
+    if (!board) return false;
+    board->stopPrompt();
+    board->stopWrapAnimation();
+    conversions_.clear();
+    tiles_ = getNormalTiles();
+    std::vector<RefPtr<BaseItem>> starting;
+    for (const auto &tile : tiles_) starting.emplace_back(tile->getItem());
+
+    bool done = reshuffleBoardRandom();
+    for (int i = 0; i < ManualTries && !done; ++i) done = reshuffleBoardManually();
+    if (!done) {
+        for (std::size_t i = 0; i < tiles_.size(); ++i) tiles_[i]->attachItem(starting[i]);
+        conversions_.clear();
+        return false;
+    }
+    for (const Conversion &conversion : conversions_) {
+        board->addChild(conversion.created);
+        conversion.replaced->removeFromParent();
+    }
+    conversions_.clear();
+    playShuffleAnimation();
+    WinConditionManager *goals = WinConditionManager::instance();
+    goals->setShuffleCount(goals->getShuffleCount() + 1);
+    return true;
+}
+
+bool ReshuffleManager::reshuffleBoardRandom() {
+    for (int pass = 0; pass < RandomPasses; ++pass) {
+        for (const auto &tile : tiles_) {
+            Tiles others = tiles_;
+            std::erase(others, tile);
+            if (const auto *other = draw(others)) exchange(tile, *other);
+        }
+        if (removeMatchPatterns() && hasMove()) return true;
+    }
+    return false;
+}
+
+// Moves one piece out of every match until none is left.
+bool ReshuffleManager::removeMatchPatterns() {
+    const Board *board = Board::instance();
+    for (int pass = 0;; ++pass) {
+        const MatchPatterns patterns = Match3Helper::getAllMatchPatterns(board->getItemColorMap());
+        if (patterns.empty()) return true;
+        if (pass == RemovalPasses || tiles_.empty()) return false;
+        for (const auto &pattern : patterns) {
+            BaseTile *tile = board->getTile(cellToMove(*pattern));
+            const auto *any = draw(tiles_);
+            Tiles others = tiles_;
+            std::erase(others, tile);
+            const auto *other = draw(others);
+            exchange(tile, other ? *other : *any);
+        }
+    }
+}
+
+// Three cells which, filled with one colour, leave a line of three one swap away.
+std::vector<Vec2> ReshuffleManager::getConnectedRegions() const {
+    CellSet normal;
+    for (const auto &tile : tiles_) normal.insert(tile->getPoint());
+    std::vector<std::vector<Vec2>> regions;
+    for (const auto &tile : tiles_)
+        for (Vec2 step : {ToRight, Below}) {
+            const Vec2 first = tile->getPoint();
+            auto region = getFitSwapPoints({first, first + step, first + step * 2}, normal);
+            if (!region.empty()) regions.push_back(std::move(region));
+        }
+    const auto *region = draw(regions);
+    return region ? *region : std::vector<Vec2>();
+}
+
+// Builds a move: puts pieces of one colour into a region, recolouring others when there are too few.
+bool ReshuffleManager::reshuffleBoardManually() {
+    const std::vector<Vec2> region = getConnectedRegions();
+    if (region.empty()) return false;
+    undoConversions();
+    for (int conversions = 0;; ++conversions) {
+        std::map<int, Tiles> byColor;
+        for (const auto &tile : tiles_) byColor[tile->getColor()].push_back(tile);
+        const auto most = std::max_element(byColor.begin(), byColor.end(), [](const auto &a, const auto &b) {
+            return a.second.size() < b.second.size();
+        });
+        if (most->second.size() >= region.size())
+            return std::any_of(byColor.begin(), byColor.end(), [&](const auto &group) {
+                return group.second.size() >= region.size() && fillRegion(region, group.second);
+            });
+        if (conversions == ConversionPasses || !convertTo(most->first)) return false;
+    }
+}
+
+bool ReshuffleManager::fillRegion(const std::vector<Vec2> &region, const Tiles &group) {
+    const Board *board = Board::instance();
+    std::vector<BaseTile *> gaps, givers;
+    for (Vec2 cell : region)
+        if (BaseTile *tile = board->getTile(cell); !std::count(group.begin(), group.end(), tile)) gaps.push_back(tile);
+    for (const auto &tile : group)
+        if (!std::count(region.begin(), region.end(), tile->getPoint())) givers.push_back(tile);
+    for (std::size_t i = 0; i < gaps.size(); ++i) exchange(gaps[i], givers[i]);
+    return removeMatchPatterns() && hasMove();
+}
+
+// False when nothing could be recoloured.
+bool ReshuffleManager::convertTo(int color) {
+    bool any = false;
+    for (const auto &tile : tiles_) {
+        const RefPtr<BaseItem> old = tile->getItem();
+        if (old->getColor() == color || !dynamic_cast<NormalItem *>(old.get())) continue;
+        BaseItem *piece = ItemPool::instance()->createItem(color);
+        if (!piece) return false;
+        piece->setPosition(old->getPosition());
+        tile->attachItem(piece);
+        conversions_.push_back({piece, old});
+        any = true;
+    }
+    return any;
+}
+
+void ReshuffleManager::undoConversions() {
+    for (const Conversion &conversion : conversions_)
+        if (BaseTile *tile = conversion.created->getTile(); tile && tile->getItem() == conversion.created)
+            tile->attachItem(conversion.replaced);
+    conversions_.clear();
+}
+
+void ReshuffleManager::playShuffleAnimation() const {
+    const Board *board = Board::instance();
+    Node *stage = LevelStage::instance().getNode();
+    const Vec2 middle{CellSize / 2, CellSize / 2};
+    for (const auto &tile : tiles_) {
+        BaseItem *item = tile->getItem();
+        if (!item || !isAllowReshuffleItemCode(item->getItemCode())) continue;
+        const Vec2 start = item->getPosition(), end = cellCorner(tile->getPoint());
+        item->setPosition(end);
+        Sprite *picture = stage ? Sprite::create(BaseItem::getResouceName(item->getItemCode())) : nullptr;
+        if (!picture || picture->getContentSize().width <= 0) continue;
+        item->setVisible(false);
+        item->runAction(act::sequence({act::wait(getTotalReshuffleDuration()), act::show()}));
+        picture->setScale(CellSize / picture->getContentSize().width * board->getScale());
+        picture->setPosition(board->convertToWorldSpace(start + middle));
+        stage->addChild(picture, FlightZ);
+        fly(picture, picture->getPosition(), board->convertToWorldSpace(end + middle));
+    }
+}
+
+bool ReshuffleManager::userCrossPower() {
+    const Board *board = Board::instance();
+    if (!board) return false;
+    std::vector<Vec2> all, preferred;
+    for (Vec2 cell : WindowCells) {
+        if (!board->getItem(cell)) continue;
+        all.push_back(cell);
+        if (std::count(tiles_.begin(), tiles_.end(), board->getTile(cell))) preferred.push_back(cell);
+    }
+    const Vec2 *target = draw(preferred.empty() ? all : preferred);
+    return target && LevelStage::instance().useFreeCrossPower(*target);
+}
