@@ -1,5 +1,11 @@
 #include "Game.h"
 
+#include "Items/Enrol.h"
 #include "Progress/Enrol.h"
+#include "Tiles/Enrol.h"
 
-void enrolGame() { enrolProgress(); }
+void enrolGame() {
+    enrolItems();
+    enrolTiles();
+    enrolProgress();
+}

@@ -28,7 +28,7 @@ public:
 
 protected:
     std::string frameName_, particleName_;
-    int level_ = 1, direction_ = 1; // 1 up, 2 down, 3 left, 4 right, 5 to 8 the diagonals
+    int level_ = 1, direction_ = 1; // 1 up, 2 down, 3 left, 4 right, 5 up-left, 6 up-right, 7 and 8 below
 
 private:
     struct Range {

@@ -51,7 +51,7 @@ public:
     bool getIsSwapping() const { return isSwapping_; }
     void setIsSwapping(bool on) { isSwapping_ = on; }
     bool getCanPlayStandAnimation() const { return canPlayStandAnimation_; }
-    void setCanPlayStandAnimation(bool on) { canPlayStandAnimation_ = on; }
+    virtual void setCanPlayStandAnimation(bool on) { canPlayStandAnimation_ = on; }
 
     virtual void updateContent() {}
     virtual int getColor() const = 0; // -1: none
@@ -86,6 +86,7 @@ public:
 
     virtual void onSwapBegin(float) {} // moves to a neighbouring cell; its picture swells by that factor
     virtual void onSwapEnd() {}
+    virtual void decoratePrompt(Node *) {}                                // the hint's glow
     virtual float onScrolledAway() { return onSpecialDisposed(nullptr); } // blocks a scroll of the map
 
     // Selection and hint.

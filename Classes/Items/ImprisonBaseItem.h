@@ -4,7 +4,6 @@
 
 #include <string>
 
-class Animation;
 class Integer;
 
 // A blocker of up to two levels that sits on an item and gives it back when the last level breaks.
@@ -53,8 +52,7 @@ protected:
     std::string prefix_;          // of the frame names
 
 private:
-    Animation *frames(const char *name, int first, int last) const;
-    void playOverlay(Sprite *sprite, const std::string &firstFrame, float delay, Animation *animation);
+    void playOverlay(Sprite *sprite, const char *frames, int first, int last, float delay);
 
     Vec2 originSelfPoint_;
     bool move_ = false;

@@ -93,6 +93,7 @@ bool BaseItem::displayPromptSpriteAction(float scale, BaseItem *partner) {
 void BaseItem::playNewPromptAction(Sprite *glow, BaseItem *partner) {
     if (!glow) return;
     const float scale = glow->getScale();
+    decoratePrompt(glow);
     if (!partner) {
         glow->runAction(act::repeatForever(act::sequence({wobble(scale), wobble(scale), act::wait(Pause)})));
         return;

@@ -52,5 +52,6 @@ private:
         int special = 0, shock = 0, boost = 0, storm = 0, spoon = 0, lightning = 0, dragon = 0;
         int breaks() const;
     };
+    float count(int Hits::*counter);
     Hits hits_;
 };

@@ -67,7 +67,7 @@ public:
     void ItemInCream();
     void playMoveToBoostAnimation(float removalDelay, DemoBoard *board);
     void playMoveToBoostEffect(int direction, DemoBoard *board);
-    void playTurnToBoostAnimation(int boostCode, float showDelay, float removalDelay, DemoBoard *board);
+    void playTurnToBoostAnimation(int boostCode, float removalDelay, DemoBoard *board);
     void playMergeToBoostEffect(DemoBoard *board);
 
 protected:
@@ -75,6 +75,10 @@ protected:
     virtual bool isHiddenByBubble() const { return false; }
 
 private:
+    void leaveCell(bool refill = true);
+    void askForDrop(float delay);
+    void brighten(int opacity, float fadeTime); // flashes while it shrinks
+
     int absorbItemType_ = 0, doubleTimes_ = 0, animationType_ = 0;
     bool isColorChangeFinish_ = false, changeToButterFly_ = false, disposedByButterFly_ = false;
     bool disposedBySpoon_ = false, collectedByCream_ = false;

@@ -87,10 +87,6 @@ public:
     BaseTile *getBeltOutPortalTile() const { return nullptr; }
     BaseTile *getBeltInPortalTile() const { return nullptr; }
 
-    // Arrows that show where items fall.
-    static void manageTilesDropDirection();
-    static float showTilesDropDirectionAnimation();
-
     std::string describe() const override;
 
 protected:

@@ -1,0 +1,3 @@
+#pragma once
+
+void enrolItems(); // the maker of the plain piece

@@ -1,0 +1,155 @@
+#include "Items/NearBreak.h"
+
+#include "App/Utils.h"
+#include "Board/Board.h"
+#include "Items/DisposeNearItem.h"
+#include "Items/DropAbleAndNearByItem.h"
+#include "Match/PointGroup.h"
+
+#include <algorithm>
+
+namespace {
+
+// Item types whose clearing breaks what stands beside them.
+constexpr int Breakers[] = {0, 14, 19, 21, 22, 43, 45, 47, 59, 67, 93, 100, 104, 112, 117, 118, 119, 133, 143};
+constexpr int Harmless[] = {1000, 1001}; // codes of such a type that don't
+
+template <std::size_t N> bool contains(const int (&list)[N], int value) {
+    return std::ranges::find(list, value) != std::end(list);
+}
+
+template <class Kind> float hitNeighbours(Vec2 cleared, const PointGroup &together, NearDisposeType kind) {
+    const Board *board = Board::instance();
+    if (!board) return 0;
+    const BaseItem *item = board->getItem(cleared);
+    if (kind != NearDisposeType::Blast && !(item && NearBreakable::checkWillDisposeNearByItem(item->getItemCode())))
+        return 0;
+    float duration = 0;
+    for (Vec2 offset : NearOffsets) {
+        const Vec2 cell = cleared + offset;
+        if (together.contain(cell) || board->getEdgeBeside(cleared, offset)) continue;
+        if (auto *near = dynamic_cast<Kind *>(board->getItem(cell)))
+            duration = std::max(duration, near->countNearBy(kind));
+    }
+    return duration;
+}
+
+template <class Kind> float hitNeighbours(const std::vector<Vec2> &cleared, NearDisposeType kind) {
+    const PointGroup together(cleared);
+    float duration = 0;
+    for (Vec2 cell : cleared) duration = std::max(duration, hitNeighbours<Kind>(cell, together, kind));
+    return duration;
+}
+
+template <class Kind> float longestBreak(Vec2 cell) {
+    const Board *board = Board::instance();
+    const BaseItem *item = board ? board->getItem(cell) : nullptr;
+    if (!item || !NearBreakable::checkWillDisposeNearByItem(item->getItemCode())) return 0;
+    float duration = 0;
+    for (Vec2 offset : NearOffsets)
+        if (auto *near = dynamic_cast<Kind *>(board->getItem(cell + offset)))
+            duration = std::max(duration, near->getDisposeTime());
+    return duration;
+}
+
+} // namespace
+
+bool NearBreakable::checkWillDisposeNearByItem(int code) {
+    return contains(Breakers, itemCode2ItemType(code)) && !contains(Harmless, code);
+}
+
+float NearBreakable::count(int Hits::*counter) {
+    if (ignoresHits()) return 0;
+    ++(hits_.*counter);
+    return getDisposeTime();
+}
+
+float NearBreakable::countNearBy(NearDisposeType kind) {
+    switch (kind) {
+    case NearDisposeType::Near:
+    case NearDisposeType::Blast: return count(&Hits::boost);
+    case NearDisposeType::Storm: return count(&Hits::storm);
+    case NearDisposeType::Spoon: return count(&Hits::spoon);
+    case NearDisposeType::Lightning: return count(&Hits::lightning);
+    case NearDisposeType::Dragon: return count(&Hits::dragon);
+    }
+    return 0;
+}
+
+float NearBreakable::countSpecialDispose() { return count(&Hits::special); }
+
+float NearBreakable::countShock() { return count(&Hits::shock); }
+
+// Clears of the item itself all count; any other way counts once, and the weaker ones only alone.
+int NearBreakable::Hits::breaks() const {
+    int total = special + (shock > 0) + (storm > 0) + (spoon > 0) + (dragon > 0);
+    if (special <= 0 && lightning <= 0) total += boost > 0;
+    if (special <= 0 && shock <= 0) total += lightning > 0;
+    return total;
+}
+
+void NearBreakable::resolveHits(BaseItem *self) {
+    const int breaks = ignoresHits() ? 0 : hits_.breaks();
+    if (breaks <= 0 || !self->isRunning()) return;
+    const RefPtr<BaseItem> alive = self;
+    for (int i = 0; i < breaks; ++i) {
+        if (guideBoard_)
+            self->onSpecialDisposedForGuideBoard(guideBoard_);
+        else
+            disposeItem(nullptr);
+    }
+    clearStatus();
+}
+
+bool DisposeNearItem::init(DemoBoard *demo) {
+    clearStatus();
+    guideBoard_ = demo;
+    scheduleUpdate();
+    return true;
+}
+
+void DisposeNearItem::update(float dt) {
+    BaseItem::update(dt);
+    resolveHits(this);
+}
+
+float DisposeNearItem::tryToBreakNearItem(Vec2 cleared, NearDisposeType kind) {
+    return hitNeighbours<DisposeNearItem>(cleared, PointGroup(), kind);
+}
+
+float DisposeNearItem::tryToBreakNearItem(Vec2 cleared, const PointGroup &together, NearDisposeType kind) {
+    return hitNeighbours<DisposeNearItem>(cleared, together, kind);
+}
+
+float DisposeNearItem::tryToBreakNearItem(const std::vector<Vec2> &cleared, NearDisposeType kind) {
+    return hitNeighbours<DisposeNearItem>(cleared, kind);
+}
+
+float DisposeNearItem::getDisposeNearItemDuring(Vec2 cell) { return longestBreak<DisposeNearItem>(cell); }
+
+bool DropAbleAndNearByItem::init(DemoBoard *demo) {
+    DroppableItem::init();
+    clearStatus();
+    guideBoard_ = demo;
+    scheduleUpdate();
+    return true;
+}
+
+void DropAbleAndNearByItem::update(float dt) {
+    BaseItem::update(dt);
+    resolveHits(this);
+}
+
+float DropAbleAndNearByItem::tryToBreakNearItem(Vec2 cleared, NearDisposeType kind) {
+    return hitNeighbours<DropAbleAndNearByItem>(cleared, PointGroup(), kind);
+}
+
+float DropAbleAndNearByItem::tryToBreakNearItem(Vec2 cleared, const PointGroup &together, NearDisposeType kind) {
+    return hitNeighbours<DropAbleAndNearByItem>(cleared, together, kind);
+}
+
+float DropAbleAndNearByItem::tryToBreakNearItem(const std::vector<Vec2> &cleared, NearDisposeType kind) {
+    return hitNeighbours<DropAbleAndNearByItem>(cleared, kind);
+}
+
+float DropAbleAndNearByItem::getDisposeNearItemDuring(Vec2 cell) { return longestBreak<DropAbleAndNearByItem>(cell); }
