@@ -2,19 +2,21 @@
 
 #include <algorithm>
 
-void Events::add(Entry entry) {
-    ignore(entry.observer, entry.name);
-    entries_.push_back(std::make_unique<Entry>(std::move(entry)));
+void Events::add(const void *observer, const Ref *held, std::string name, Handler handler) {
+    auto shared = std::make_shared<const Handler>(std::move(handler));
+    for (const auto &entry : entries_)
+        if (entry->observer == observer && entry->name == name) return entry->handler.swap(shared);
+    entries_.emplace_back(new Entry{observer, held, std::move(name), std::move(shared)});
 }
 
 void Events::observe(const void *observer, std::string name, Handler handler) {
-    if (observer && handler) add({observer, nullptr, std::move(name), std::move(handler)});
+    if (observer && handler) add(observer, nullptr, std::move(name), std::move(handler));
 }
 
 void Events::observe(const Ref *observer, std::string name, Handler handler) {
     if (!observer || !handler) return;
     observer->watch();
-    add({observer, observer, std::move(name), std::move(handler)});
+    add(observer, observer, std::move(name), std::move(handler));
 }
 
 template <class Test> void Events::drop(Test test) {
@@ -43,7 +45,8 @@ void Events::post(std::string_view name, Ref *object) {
         const Entry &entry = *entries_[i];
         if (!entry.observer || entry.name != name) continue;
         const RefPtr<const Ref> held = entry.held;
-        entry.handler(object);
+        const auto handler = entry.handler;
+        (*handler)(object);
     }
     --posting_;
     sweep();

@@ -29,10 +29,10 @@ private:
         const void *observer; // null once removed
         const Ref *held;      // the same one, where it is a Ref
         std::string name;
-        Handler handler;
+        std::shared_ptr<const Handler> handler; // shared with a call that runs, which may replace it
     };
     template <class Test> void drop(Test test);
-    void add(Entry entry);
+    void add(const void *observer, const Ref *held, std::string name, Handler handler);
     void sweep();
     std::vector<std::unique_ptr<Entry>> entries_;
     int posting_ = 0; // posts may nest
