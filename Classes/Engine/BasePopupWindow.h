@@ -1,0 +1,57 @@
+#pragma once
+
+#include "Engine/ModalLayer.h"
+
+#include <string>
+
+class Label;
+class Sprite;
+
+// The base of the game's windows. A subclass calls init with its popup style, builds upon the content layer
+// (positions from the middle of the screen) and overrides onCloseButtonPressed.
+class BasePopupWindow : public ModalLayer {
+public:
+    // How the window comes: a jelly bounce, a short zoom, at once on black, as the subclass likes, a fade.
+    enum Style { Bounce, Zoom, Still, Own, Fade };
+
+    using ModalLayer::init;
+    bool init(int popupStyle);
+    void onEnter() override;
+    bool onTouchBegan(const Touch &touch) override;
+
+    int getPopupStyle() const { return popupStyle_; }
+    void setPopupStyle(int style) { popupStyle_ = style; }
+    int getMaskOpacityVal() const { return maskOpacityVal_; }
+    void setMaskOpacityVal(int opacity) { maskOpacityVal_ = opacity; }
+    bool getBlockBackgroundTouches() const { return blockBackgroundTouches_; }
+    void setBlockBackgroundTouches(bool on) { blockBackgroundTouches_ = on; }
+    float getWindowShowDelay() const { return windowShowDelay_; }
+    void setWindowShowDelay(float seconds) { windowShowDelay_ = seconds; }
+    float getWindowFadeInDelay() const { return windowFadeInDelay_; }
+    void setWindowFadeInDelay(float seconds) { windowFadeInDelay_ = seconds; }
+
+    virtual void onHardCurrencyChanged(Ref *key);
+    virtual void onHidden() {}
+    virtual void onShow() {}
+    // The close button and the back key, which has no sender. As a rule it ends in exitWithAnimation.
+    virtual void onCloseButtonPressed(Ref *sender);
+
+    void exitWithAnimation(); // the content goes at once, the mask fades
+    void addGoldBoardToTop(); // follows the player's gold
+    static void buttonVibrateWhilePopup(Node *button, float scaleX, float scaleY);
+    static void buttonVibrateAfterPopup(Node *button, float scaleX, float scaleY);
+    static void onRemoveSelf(Ref *node);
+    void addLightToTopBackground() {}
+    void addSnowToBackground() {}
+    void addSnowToBanner(Sprite *, const std::string &) {}
+
+protected:
+    void onBackPressed() override { onCloseButtonPressed(nullptr); }
+
+private:
+    void showGold();
+    int popupStyle_ = Zoom, maskOpacityVal_ = 128;
+    bool blockBackgroundTouches_ = true;
+    float windowShowDelay_ = 0, windowFadeInDelay_ = 0;
+    RefPtr<Label> goldLabel_;
+};

@@ -1,0 +1,3 @@
+#pragma once
+
+void enrolEngine(); // grid warps for the launch

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "platform/base/Geometry.h"
+
+#include <functional>
+
+class Node;
+
+// What the collect flights ask of the running level. The owners enrol at the game's start; an empty row
+// answers null, nothing or 0.
+struct FlightTies {
+    struct Cleared {
+        int together = 0, order = 0; // pieces cleared with it, and its place among them
+    };
+
+    // Board
+    std::function<Node *()> scene; // effects are its children
+    std::function<Node *()> board; // cells lie in its space
+    std::function<Cleared(Vec2 cell)> clearedAt;
+    std::function<void(int units)> countUnits; // score of levels that count goal units
+
+    // Scene
+    std::function<Node *(int goalType, int code)> createIcon;
+    std::function<void()> onTargetItemDisposed; // the mascot's
+
+    static FlightTies &instance();
+};
