@@ -32,6 +32,7 @@ std::unique_ptr<Window> Window::open(const std::string &title, Size pixels) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    SDL_GL_LoadLibrary(nullptr); // stays loaded: drivers leak when they are unloaded
     std::unique_ptr<Window> window(new Window);
     window->handles_ = std::make_unique<Handles>();
     Handles &handles = *window->handles_;
@@ -57,7 +58,6 @@ Window::~Window() {
     renderer_.reset(); // while its context lives
     if (handles_->context) SDL_GL_DeleteContext(handles_->context);
     if (handles_->window) SDL_DestroyWindow(handles_->window);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 void Window::resized() {

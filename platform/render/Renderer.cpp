@@ -47,7 +47,7 @@ in vec2 v_texCoord;
 in float v_straight;
 out vec4 color;
 void main() {
-    vec4 texel = texture(u_texture, v_texCoord);
+    vec4 texel = texture(u_texture, v_texCoord, -0.5); // the sharper level: shrunk pieces stay crisp
     color = vec4(texel.rgb * mix(1.0, texel.a, v_straight), texel.a) * v_color;
 })";
 
@@ -205,10 +205,10 @@ Vertex between(const Vertex &from, const Vertex &to, float t) {
             part(from.v, to.v)};
 }
 
-unsigned lastRenderer = 0, livingRenderer = 0;
+unsigned lastRenderer = 0;
 
 struct Retired {
-    unsigned texture;
+    unsigned renderer, texture;
     int page, x, y;
 };
 // Pictures that died while a renderer held them; it lets go at its next frame. Never destroyed, see TextureCache.
@@ -256,8 +256,7 @@ struct Renderer::State {
 
 Texture::~Texture() {
     for (const Place *place : {&shared_, &own_})
-        if (place->renderer && place->renderer == livingRenderer)
-            retired().push_back({place->texture, place->page, place->x, place->y});
+        if (place->renderer) retired().push_back({place->renderer, place->texture, place->page, place->x, place->y});
 }
 
 Program *Program::standard() {
@@ -293,14 +292,12 @@ Renderer::Renderer() : state_(std::make_unique<State>()) { state_->begin(); }
 Renderer::~Renderer() { state_->end(); }
 
 void Renderer::State::begin() {
-    id = livingRenderer = ++lastRenderer;
+    id = ++lastRenderer;
     pages.clear();
-    retired().clear();
     white = Texture::create(4, 4, std::vector<std::uint8_t>(64, 255));
 }
 
 void Renderer::State::end() {
-    if (livingRenderer == id) livingRenderer = 0;
     if (!gl) return;
     for (const Page &page : pages) glDeleteTextures(1, &page.texture);
     const unsigned buffers[] = {vertexBuffer, indexBuffer};
@@ -331,13 +328,14 @@ bool Renderer::initGL() {
 }
 
 void Renderer::State::collectRetired() {
-    for (const Retired &gone : retired()) {
+    std::erase_if(retired(), [this](const Retired &gone) {
+        if (gone.renderer != id) return false;
         if (gone.page >= 0)
             pages[gone.page].room.release(gone.x, gone.y);
         else if (gl)
             glDeleteTextures(1, &gone.texture);
-    }
-    retired().clear();
+        return true;
+    });
 }
 
 unsigned Renderer::State::newTexture(int width, int height, int levels, bool smooth, bool repeat) {

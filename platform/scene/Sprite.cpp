@@ -121,11 +121,18 @@ void NineSlice::draw(Renderer &renderer, const Transform &transform) {
     const float x[4] = {0, px[1] * fitX, size.width - (px[3] - px[2]) * fitX, size.width};
     const float y[4] = {size.height, size.height - py[1] * fitY, (py[3] - py[2]) * fitY, 0};
     const Color color = shownColor(*this);
+    // A middle that is shorter than its picture shows a part of it: squeezed, it would blur.
+    const auto span = [](const float *line, int i, float shown) {
+        const float length = line[i + 1] - line[i], used = i == 1 ? std::clamp(shown, 0.0f, length) : length;
+        return std::pair(line[i] + (length - used) / 2, used);
+    };
     Quad quads[9];
     for (int i = 0; i < 9; ++i) {
         const int c = i % 3, r = i / 3;
-        quads[i] = makeQuad({x[c], y[r + 1], x[c + 1] - x[c], y[r] - y[r + 1]},
-                            {whole.x + px[c], whole.y + py[r], px[c + 1] - px[c], py[r + 1] - py[r]},
+        const Rect place{x[c], y[r + 1], x[c + 1] - x[c], y[r] - y[r + 1]};
+        const auto [left, width] = span(px, c, place.width);
+        const auto [top, height] = span(py, r, place.height);
+        quads[i] = makeQuad(place, {whole.x + left, whole.y + top, width, height},
                             frame_->getTexture()->getContentSize(), color);
     }
     renderer.drawQuads(frame_->getTexture(), BlendFunc::Normal, quads, 9, transform);
