@@ -134,15 +134,13 @@ void TextureCache::clear() {
     caches().missing.clear();
 }
 
-bool FrameCache::loadSheet(std::string_view plist) {
-    if (Files::blind()) return false;
-    auto &sheets = caches().sheets;
-    if (sheets.contains(plist)) return true;
+Frames FrameCache::readSheet(std::string_view plist) {
+    Frames read;
+    if (Files::blind()) return read;
     const Dictionary *sheet = readPropertyList(std::string(plist));
     const Dictionary *frames = sheet ? sheet->dictionary("frames") : nullptr;
     Texture *texture = frames ? TextureCache::load(besides(plist, sheet->text("texture"))) : nullptr;
-    if (!texture) return false;
-    auto &names = sheets[std::string(plist)];
+    if (!texture) return read;
     for (const auto &[name, unused] : *frames) {
         const Dictionary *entry = frames->dictionary(name);
         if (!entry) continue;
@@ -150,7 +148,22 @@ bool FrameCache::loadSheet(std::string_view plist) {
         const Rect rect{number("x"), number("y"), number("width"), number("height")};
         const Size full =
             entry->has("fullWidth") ? Size(number("fullWidth"), number("fullHeight")) : Size(rect.width, rect.height);
-        add(name, SpriteFrame::create(texture, rect, {number("offsetX"), number("offsetY")}, full));
+        SpriteFrame *frame = SpriteFrame::create(texture, rect, {number("offsetX"), number("offsetY")}, full);
+        frame->name_ = name;
+        read[name] = frame;
+    }
+    return read;
+}
+
+bool FrameCache::loadSheet(std::string_view plist) {
+    if (Files::blind()) return false;
+    auto &sheets = caches().sheets;
+    if (sheets.contains(plist)) return true;
+    const Frames frames = readSheet(plist);
+    if (frames.empty()) return false;
+    auto &names = sheets[std::string(plist)];
+    for (const auto &[name, frame] : frames) {
+        caches().frames[name] = frame;
         names.push_back(name);
     }
     return true;

@@ -6,6 +6,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -80,6 +81,8 @@ class FrameCache {
 public:
     static bool loadSheet(std::string_view plist); // false when missing; again does nothing
     static void dropSheet(std::string_view plist);
+    // A sheet's frames for one owner, not entered here; empty when it is missing.
+    static std::map<std::string, RefPtr<SpriteFrame>, std::less<>> readSheet(std::string_view plist);
     static void add(std::string name, SpriteFrame *frame);
     // The one look-up of the game: the frame of that name, else the image file of that name, else null.
     static SpriteFrame *find(std::string_view name);

@@ -1,16 +1,6 @@
 #include "platform/app/Director.h"
 #include "platform/render/Renderer.h"
-#include "platform/render/Texture.h"
 #include "platform/scene/Layer.h"
-
-namespace {
-
-Texture *whitePixel() {
-    static const RefPtr<Texture> &texture = *new RefPtr<Texture>(Texture::create(1, 1, {255, 255, 255, 255}));
-    return texture;
-}
-
-} // namespace
 
 ColorLayer *ColorLayer::create(Color color) { return create(color, Director::instance().getWinSize()); }
 ColorLayer *ColorLayer::create(Color color, Size size) { return createRef<ColorLayer>(color, size); }
@@ -31,5 +21,5 @@ void ColorLayer::draw(Renderer &renderer, const Transform &transform) {
                     {0, 0, 0, color, 0, 1},
                     {width, height, 0, color, 1, 0},
                     {width, 0, 0, color, 1, 1}};
-    renderer.drawQuads(whitePixel(), BlendFunc::Normal, &quad, 1, transform);
+    renderer.drawQuads(nullptr, BlendFunc::Normal, &quad, 1, transform);
 }
