@@ -10,7 +10,7 @@
 #include "platform/scene/Layer.h"
 
 #include <atomic>
-#include <string>
+#include <utility>
 
 namespace {
 
@@ -61,10 +61,10 @@ void AppDelegate::becameActive() {
     if (platformHasOwnScreens() && enrolment().showAppOpenAds) enrolment().showAppOpenAds();
 }
 
-void AppDelegate::onHostAction(const char *action, const char *parameter) {
+void AppDelegate::onHostAction(std::string action, std::string parameter) {
     Director &director = Director::instance();
     director.resume(); // the game paused itself for the host's screen, and a paused one runs no tasks
-    director.performOnGameThread([action = std::string(action), parameter = std::string(parameter)] {
+    director.performOnGameThread([action = std::move(action), parameter = std::move(parameter)] {
         const auto handler = enrolment().hostActions.find(action);
         if (handler != enrolment().hostActions.end() && handler->second) handler->second(parameter);
     });

@@ -70,7 +70,8 @@ struct Enrolment {
     std::function<void()> showAppOpenAds;
     std::function<std::string(int boosterId)> boosterNameKey; // of the gold shop's entry
 
-    // Engine
+    // Engine: a toast in the language's font, size 40, outline 2
+    std::function<void(const std::string &text)> showToast;
     std::function<void(const std::string &name, const std::string &file)> addGridAnimation;
 
     // Level: columns and rows of the loaded level's item codes; false without a level

@@ -74,8 +74,8 @@ std::string PropertyModel::getPropertyNameKey(const PropertyData &good) const {
     case PropertyPotion:
     case PropertyEnergy: return "lives_name";
     case PropertyPower: {
-        const auto &nameKey = enrolment().boosterNameKey;
-        return nameKey ? nameKey(propertyID2PowerID(good.getID())) : "";
+        const int id = propertyID2PowerID(good.getID());
+        return id != -1 && enrolment().boosterNameKey ? enrolment().boosterNameKey(id) : "";
     }
     case PropertyMapPower:
     case PropertyUnlimitedMapPower: {

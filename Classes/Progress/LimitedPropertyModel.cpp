@@ -1,7 +1,6 @@
 #include "Progress/LimitedPropertyModel.h"
 
 #include "App/GameTextModel.h"
-#include "App/LocalizationModel.h"
 #include "App/SingletonTemplate.h"
 #include "App/UserModel.h"
 #include "App/Utils.h"
@@ -11,6 +10,8 @@
 #include <algorithm>
 
 namespace {
+
+constexpr int NoticeGapMs = 2000;
 
 int now() { return static_cast<int>(Clock::wallSeconds()); }
 
@@ -107,4 +108,13 @@ bool LimitedPropertyModel::parseOneLimitedPropertyData(const std::string &text, 
     good = PropertyData(str2num(fields[0]), str2num(fields[1]), str2num(fields[3]), str2num(fields[2]));
     const bool levelRuns = enrolment().isLevelRunning && enrolment().isLevelRunning();
     return good.getNum() >= 1 && (levelRuns || now() < good.getValidTime());
+}
+
+void LimitedPropertyModel::popLimitedPropertyAcquiredMsg(int hours) {
+    const auto &table = enrolment();
+    const auto time = Clock::monotonicMillis();
+    if (!table.showToast || !table.isMapOpen || !table.isMapOpen()) return;
+    if (noticeTime_ && time - *noticeTime_ < NoticeGapMs) return;
+    noticeTime_ = time;
+    table.showToast(GameTextModel::instance()->getTextWithParameter("acquire_limited_property_desc", num2str(hours)));
 }

@@ -3,6 +3,8 @@
 #include "App/Enrolment.h"
 #include "App/PropertyData.h"
 
+#include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -29,5 +31,5 @@ public:
 
 private:
     std::vector<PropertyData> goods_;
-    bool popLimitedPropertyMsg_ = false; // a notice is showing
+    std::optional<std::int64_t> noticeTime_; // when the last one was shown
 };
