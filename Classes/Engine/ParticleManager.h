@@ -14,6 +14,7 @@ public:
     static ParticleManager *getInstance();
 
     CustomParticleSystemQuad *getParticleObject(const std::string &file); // null when the file can't be read
+    Dictionary *getParticleData(const std::string &file);                 // likewise
     ParticleSystem *getSystemParticle(const std::string &file) { return getParticleObject(file); }
     CustomParticleSystemQuad *getNormalItemDisposeParticle(int color); // null also without that colour's picture
     // True when more than `max` effects of that name have started within the window; else this one counts.

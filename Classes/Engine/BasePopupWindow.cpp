@@ -1,0 +1,113 @@
+#include "Engine/BasePopupWindow.h"
+
+#include "App/MobileDevice.h"
+#include "App/UserModel.h"
+#include "App/Utility.h"
+#include "App/Utils.h"
+#include "Engine/MotionActions.h"
+#include "Engine/ScaleSteps.h"
+#include "platform/app/Director.h"
+
+namespace {
+
+constexpr ScaleStep Jelly[] = {{0.06f, 1.02f, 1.32f}, {0.08f, 1.29f, 1.01f}, {0.04f, 1.25f, 1.01f},
+                               {0.08f, 1.07f, 1.04f}, {0.1f, 1.01f, 1.01f},  {0.04f, 1.01f, 1},
+                               {0.04f, 1, 1}};
+constexpr ScaleStep Wobble[] = {{0.06f, 0.94f, 1.13f}, {0.06f, 1.1f, 0.94f}, {0.06f, 0.97f, 1.06f},
+                                {0.06f, 1.06f, 0.97f}, {0.06f, 1, 1.03f},    {0.06f, 1.03f, 1},
+                                {0.06f, 1, 1}};
+
+constexpr float LeftMargin = 30, TopMargin = 20, TopMarginWithNotch = 70;
+constexpr float GoldWidth = 120;
+constexpr Color GoldText{154, 75, 71, 255};
+
+} // namespace
+
+bool BasePopupWindow::init(int popupStyle) {
+    ModalLayer::init();
+    popupStyle_ = popupStyle;
+    buildWindow();
+    return true;
+}
+
+void BasePopupWindow::onEnter() {
+    ModalLayer::onEnter();
+    Node *content = getContentLayer();
+    if (!content->getParent()) addChild(content);
+    if (popupStyle_ == Still) return;
+    fadeMaskIn(maskOpacityVal_, windowShowDelay_);
+    switch (popupStyle_) {
+    case Bounce:
+        content->setVisible(true);
+        content->setPosition({0, 0});
+        content->setScale(0);
+        content->runAction(scaleSteps(Jelly));
+        break;
+    case Own: break;
+    case Fade:
+        content->setVisible(false);
+        content->setCascadeOpacityEnabled(true);
+        content->setOpacity(0);
+        content->runAction(act::sequence({act::wait(windowShowDelay_), act::show(), act::fadeIn(windowFadeInDelay_)}));
+        break;
+    default: zoomContentIn();
+    }
+}
+
+bool BasePopupWindow::onTouchBegan(const Touch &) { return blockBackgroundTouches_; }
+
+void BasePopupWindow::onCloseButtonPressed(Ref *) { exitWithAnimation(); }
+
+void BasePopupWindow::exitWithAnimation() {
+    if (getContentLayer()->getParent() && leave()) getContentLayer()->removeFromParent();
+}
+
+void BasePopupWindow::addGoldBoardToTop() {
+    const Size screen = Director::instance().getVisibleSize();
+    Sprite *board = Sprite::create("window/goldmall/jinbikuang.png");
+    if (!board) return;
+    const Size size = board->getContentSize();
+    const float top = MobileDevice::isIPhoneX() ? TopMarginWithNotch : TopMargin;
+    board->setPosition(size.width / 2 - screen.width / 2 + LeftMargin, screen.height / 2 - size.height / 2 - top);
+    getContentLayer()->addChild(board, 10);
+
+    if (Sprite *icon = Sprite::create("window/goldmall/gold.png")) {
+        icon->setPosition(28, size.height / 2);
+        board->addChild(icon);
+    }
+    goldLabel_ = Utility::createLabel({"fonts/Vo-Loyola.otf", 40}, "", GoldText, Color::White);
+    if (goldLabel_) {
+        goldLabel_->setPosition(size.width / 2 + 25, size.height / 2 + 2);
+        board->addChild(goldLabel_);
+    }
+    showGold();
+    Director::instance().events().observe(this, "EventUserPropertyChanged",
+                                          [this](Ref *key) { onHardCurrencyChanged(key); });
+}
+
+void BasePopupWindow::showGold() {
+    if (!goldLabel_) return;
+    goldLabel_->setString(num2str(UserModel::instance()->getHardCurrency()));
+    goldLabel_->setScale(1);
+    Utility::resizeLabelByWidth(goldLabel_, GoldWidth);
+}
+
+void BasePopupWindow::onHardCurrencyChanged(Ref *key) {
+    const auto *changed = dynamic_cast<Integer *>(key);
+    if (changed && changed->value() == UserModel::KeyHardCurrency) showGold();
+}
+
+void BasePopupWindow::buttonVibrateWhilePopup(Node *button, float scaleX, float scaleY) {
+    if (button)
+        button->runAction(act::sequence({act::scaleTo(0.1f, scaleX * 1.1f, scaleY * 0.9f),
+                                         MyEaseElasticOut::create(act::scaleTo(0.6f, scaleX, scaleY), 0.3f, 2.5f)}));
+}
+
+void BasePopupWindow::buttonVibrateAfterPopup(Node *button, float scaleX, float scaleY) {
+    if (button) button->runAction(act::sequence({act::wait(0.3f), scaleSteps(Wobble, scaleX, scaleY)}));
+}
+
+void BasePopupWindow::onRemoveSelf(Ref *object) {
+    auto *node = dynamic_cast<Node *>(object);
+    if (node && node->getParent()) node->removeFromParent();
+}

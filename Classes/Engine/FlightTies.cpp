@@ -1,0 +1,6 @@
+#include "Engine/FlightTies.h"
+
+FlightTies &FlightTies::instance() {
+    static FlightTies ties;
+    return ties;
+}
