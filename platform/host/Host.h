@@ -34,8 +34,10 @@ public:
     ~StandInHost() override;
     std::string call(std::string_view classPath, std::string_view method, std::string_view descriptor,
                      const std::vector<HostArgument> &arguments) override;
-    void answer(std::string method, std::string text);
+    void answer(std::string method, std::string text); // "getCpuTime" tells the seconds since start by itself
     std::vector<Call> takeCalls();
+    // From now on there is a network, every purchase is paid and every video is seen to its end.
+    void oblige();
     // Asked after each call; a non-empty action is sent back to the game a moment later.
     struct Reply {
         std::string action, parameter;
