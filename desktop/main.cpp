@@ -34,6 +34,7 @@ int main(int, char **words) {
         return 1;
     }
     auto host = std::make_unique<StandInHost>();
+    host->oblige();
     host->setCallback(&AppDelegate::onHostAction);
     Host::use(std::move(host));
 
