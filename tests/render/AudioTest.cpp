@@ -1,0 +1,47 @@
+#include "SceneFixture.h"
+
+#include "platform/audio/Audio.h"
+
+#include <cstdlib>
+
+class AudioTest : public SceneTest {
+protected:
+    void SetUp() override {
+        SceneTest::SetUp();
+        // A second of silence; the player goes by the content, not by the name.
+        const std::string samples(44100, '\x80');
+        write("beep.ogg",
+              std::string(
+                  "RIFF\x68\xac\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x44\xac\0\0\x44\xac\0\0\1\0\x08\0data\x44\xac\0\0", 44) +
+                  samples);
+    }
+    void TearDown() override {
+        Audio::close();
+        SceneTest::TearDown();
+    }
+};
+
+TEST_F(AudioTest, HarmlessWithoutADevice) {
+    setenv("SDL_AUDIODRIVER", "none of that name", 1);
+    EXPECT_FALSE(Audio::open());
+    EXPECT_EQ(Audio::play("beep.mp3"), -1);
+    Audio::preload("beep.mp3");
+    Audio::stop(1);
+    Audio::setVolume(1, 0);
+    Audio::pauseAll();
+    Audio::stopAll();
+}
+
+TEST_F(AudioTest, NamesInMp3PlayWhatIsStored) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    ASSERT_TRUE(Audio::open());
+    const int first = Audio::play("beep.mp3", true), second = Audio::play("beep.mp3");
+    EXPECT_GE(first, 1);
+    EXPECT_EQ(second, first + 1);
+    EXPECT_EQ(Audio::play("none.mp3"), -1);
+    Audio::stop(first);
+    Audio::stop(first); // again, and what never was
+    Audio::stop(999);
+    for (int i = 0; i < 31; ++i) EXPECT_GT(Audio::play("beep.mp3", true), 0) << i;
+    EXPECT_EQ(Audio::play("beep.mp3"), -1); // every channel is busy
+}
