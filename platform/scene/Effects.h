@@ -69,6 +69,7 @@ private:
 };
 
 // A fading ribbon behind a moving point; it lies in the parent's space. The picture's top is at the head.
+// Null when the picture is missing.
 class MotionStreak : public Node {
 public:
     static MotionStreak *create(float fadeTime, float minSegment, float stroke, Color color, std::string_view picture);
