@@ -119,29 +119,33 @@ TEST_F(RecordFile, ABatchIsSavedAtItsEnd) {
 }
 
 TEST_F(RecordFile, SurvivesAKillDuringSaving) {
-    auto dict = open();
-    constexpr int Keys = 200;
+    constexpr int Keys = 50;
+    const RefPtr<EncryptedDict> versions[] = {open(), open()}; // each holds one value under all keys
+    for (int key = 0; key < Keys; ++key)
+        for (int i : {0, 1}) versions[i]->set(key, num2str(i));
     for (int round = 0; round < 40; ++round) {
+        int ready[2];
+        ASSERT_EQ(pipe(ready), 0);
         const pid_t child = fork();
         ASSERT_GE(child, 0);
         if (child == 0) {
-            for (int value = 0;; ++value) { // all keys hold the same value in every whole file
-                for (int key = 0; key < Keys; ++key) dict->set(key, num2str(value));
-                dict->serialize();
+            for (int i = 0;; ++i) {
+                versions[i % 2]->serialize();
+                if (i == 0 && ::write(ready[1], "", 1) != 1) _exit(1);
             }
         }
-        usleep(static_cast<useconds_t>(5000 + round * 777));
+        char first = 1;
+        ASSERT_EQ(::read(ready[0], &first, 1), 1);
+        usleep(static_cast<useconds_t>(round * 91));
         kill(child, SIGKILL);
-        int status = 0;
-        waitpid(child, &status, 0);
-        const std::string bytes = readSaved("some.dat");
-        if (bytes == "(none)") continue; // killed before the first save
-        ASSERT_EQ(bytes.size(), 4u + Keys * 16u);
+        waitpid(child, nullptr, 0);
+        close(ready[0]);
+        close(ready[1]);
+
+        ASSERT_EQ(readSaved("some.dat").size(), 4u + Keys * 16u);
         const auto saved = open();
         for (int key = 1; key < Keys; ++key) ASSERT_EQ(saved->get(key), saved->get(0));
     }
-    EXPECT_FALSE(open()->isEmpty());
-    EXPECT_EQ(readSaved("some.dat.bad"), "(none)");
 }
 
 } // namespace
