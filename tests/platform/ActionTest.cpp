@@ -1,5 +1,8 @@
 #include "EngineFixture.h"
 
+#include "platform/scene/Effects.h"
+#include "platform/scene/Sprite.h"
+
 using namespace act;
 
 class ActionTest : public EngineTest {
@@ -313,4 +316,30 @@ TEST_F(ActionTest, NodesThatNeverEnterDontLeak) {
     step();
     step();
     EXPECT_EQ(Ref::alive(), before);
+}
+
+TEST_F(ActionTest, PicturesAndBars) {
+    std::vector<RefPtr<SpriteFrame>> frames;
+    Texture *texture = Texture::create(3, 1, std::vector<std::uint8_t>(12));
+    for (float x : {0.0f, 1.0f, 2.0f}) frames.push_back(SpriteFrame::create(texture, {x, 0, 1, 1}));
+    const RefPtr<Sprite> sprite = Sprite::createWithTexture(texture);
+    const RefPtr<SpriteFrame> still = sprite->getSpriteFrame();
+    const RefPtr<ProgressBar> bar = ProgressBar::create(Sprite::createWithTexture(texture));
+    scene->addChild(sprite);
+    scene->addChild(bar);
+    Animation *animation = Animation::create(frames, 0.1f, 2);
+    animation->setRestoreFirstFrame(true);
+    sprite->runAction(together({animate(animation), flipX(true)}));
+    bar->runAction(sequence({progressFromTo(0.1f, 50, 100), progressTo(0.2f, 0)}));
+    node->runAction(sequence({flipX(true), progressTo(0, 1), call(note("no sprite, no harm"))}));
+    for (int shown : {1, 2, 0, 1, 2}) {
+        step();
+        EXPECT_EQ(sprite->getSpriteFrame(), frames[shown]);
+    }
+    step();
+    EXPECT_EQ(sprite->getSpriteFrame(), still);
+    EXPECT_TRUE(sprite->isFlippedX());
+    EXPECT_EQ(bar->getPercentage(), 0);
+    EXPECT_EQ(noted(), "no sprite, no harm");
+    EXPECT_EQ(animate(nullptr), nullptr);
 }

@@ -1,5 +1,7 @@
 #include "EngineFixture.h"
 
+#include "platform/render/Renderer.h"
+
 #include <thread>
 
 // The main loop: order, pause, queue, timers, scenes.
@@ -15,6 +17,7 @@ TEST_F(FrameTest, OneFrameInOrder) {
         bool onTouchBegan(const Touch &) override { return log("touch"); }
         void onKeyReleased(KeyEvent &) override { log("key"); }
         void update(float) override { log("update"); }
+        void draw(Renderer &, const Transform &) override { log("draw"); }
         bool log(const char *what) {
             FrameTest::current->log.emplace_back(what);
             return false;
@@ -41,8 +44,14 @@ TEST_F(FrameTest, OneFrameInOrder) {
     createRef<Last>();
     director.touches().post(TouchDispatcher::Phase::Began, 0, {1, 1});
     director.touches().postKeyReleased(Key::Back);
+    Renderer renderer; // without a screen
+    director.setRenderer(&renderer);
     step();
-    EXPECT_EQ(noted(), "touch key action early tie update late timer task pool");
+    EXPECT_EQ(noted(), "touch key action early tie update late timer task draw pool");
+    director.pause();
+    step();
+    EXPECT_EQ(noted(), "draw");
+    director.setRenderer(nullptr);
 }
 
 TEST_F(FrameTest, PauseHoldsAllButTouches) {
