@@ -1,7 +1,7 @@
 #include "Board/ItemPool.h"
 
 #include "App/Utils.h"
-#include "Items/NormalItem.h"
+#include "Items/BaseItem.h"
 #include "Tiles/BaseBottomElement.h"
 #include "Tiles/BaseTile.h"
 
@@ -13,9 +13,7 @@ constexpr int NoItem = 9;
 constexpr int PooledTypes[] = {0, 1, 2, 4, 8, 13, 93}; // what cascades make and drop all the time
 
 std::map<int, ItemPool::Maker> &makers() {
-    static std::map<int, ItemPool::Maker> table = {
-        {0, [](int code, BaseTile *, Ref *) { return NormalItem::create(code); }},
-    };
+    static std::map<int, ItemPool::Maker> table;
     return table;
 }
 

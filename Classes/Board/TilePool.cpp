@@ -4,15 +4,8 @@
 
 namespace {
 
-BaseTile *makeHole(int x, int y, int code) { return EmptyTile::create(x, y, code); }
-
-// By tile code; boost cells enrol their own.
 std::map<int, TilePool::Maker> &makers() {
-    static std::map<int, TilePool::Maker> table = {
-        {0, [](int x, int y, int) { return NormalTile::create(x, y); }},
-        {10, makeHole},
-        {11, makeHole},
-    };
+    static std::map<int, TilePool::Maker> table;
     return table;
 }
 

@@ -1,0 +1,82 @@
+#include "Board/ItemPool.h"
+
+#include "App/SoundModel.h"
+#include "App/Utils.h"
+#include "Board/BoardPieces.h"
+#include "platform/base/Format.h"
+#include "platform/render/Texture.h"
+#include "platform/skeleton/Skeleton.h"
+
+namespace {
+
+enum Kind { Sound, Particles, Picture };
+
+// Files numbered from `first` to `last`, where the name holds a %d.
+struct Need {
+    int itemType;
+    Kind kind;
+    const char *name;
+    int first = 0, last = 0;
+};
+
+constexpr int SuperPiece = -8; // item code 8, which shares its type with all pieces
+
+constexpr Need Needs[] = {
+    {0, Sound, "Music/Effect/LesserJelly.mp3"},
+    {0, Sound, "Music/Effect/Match.mp3"},
+    {0, Sound, "Music/Effect/Combo%d.mp3", 1, 6},
+    {2, Sound, "Music/Effect/StoneShake.mp3"},
+    {2, Particles, "Effect/IceItem%d.plist", 1, 6},
+    {2, Picture, "Item/StoneItem/stone_piece_%d.png", 1, 5},
+    {2, Picture, "Item/StoneItem/core_piece_%d.png", 1, 4},
+    {4, Particles, "Effect/IceFrog.plist"},
+    {4, Particles, "Effect/IceStar.plist"},
+    {4, Particles, "Effect/IceItem%d.plist", 1, 6},
+    {4, Picture, "Item/Ice/IceItem%d.png", 1, 8},
+    {33, Sound, "Music/Effect/LemonTreeOpenFlowers.mp3"},
+    {33, Sound, "Music/Effect/LemonTreeFruitGrow.mp3"},
+    {33, Sound, "Music/Effect/LemonTreeDropFruit.mp3"},
+    {33, Particles, "Effect/fallingLeaves%d.plist", 1, 3},
+    {33, Picture, "Item/lemonTree/falling_leaves.png"},
+    {SuperPiece, Particles, "Effect/IceItem%d.plist", 1, 6},
+    {SuperPiece, Picture, "Item/super/super_candy_piece_%d.png", 1, 9},
+};
+
+// Boosts that a level may switch off.
+struct BoostNeed {
+    const char *effect, *sound;
+};
+constexpr BoostNeed BoostNeeds[] = {
+    {"cross", "Music/Effect/LineUse.mp3"},      {"cross", "Music/Effect/LineCreate.mp3"},
+    {"cross", "Music/Effect/CrossCreate.mp3"},  {"four", "Music/Effect/LineUse.mp3"},
+    {"four", "Music/Effect/LineCreate.mp3"},    {"four", "Music/Effect/RainbowUse.mp3"},
+    {"four", "Music/Effect/RainbowCreate.mp3"},
+};
+constexpr const char *BoostSkeletons[] = {"Effect/effect", "Effect/effect_star", "Effect/mix"};
+
+} // namespace
+
+void ItemPool::loadItemResources(const std::set<int> &itemTypes, const std::set<int> &itemCodes,
+                                 const std::map<std::string, bool> &effectSwitches) {
+    std::set<int> kinds = itemTypes;
+    if (kinds.contains(20)) kinds.insert(4); // ice around bubble gum
+    if (itemCodes.contains(8)) kinds.insert(SuperPiece);
+
+    std::set<std::string> files[3]; // by kind, each name once
+    for (const Need &need : Needs)
+        if (kinds.contains(need.itemType))
+            for (int i = need.first; i <= need.last; ++i) files[need.kind].insert(formatText(need.name, i));
+    bool hasBoosts = false;
+    for (const BoostNeed &need : BoostNeeds) {
+        if (effectSwitches.contains(need.effect)) continue;
+        files[Sound].insert(need.sound);
+        hasBoosts = true;
+    }
+
+    for (const std::string &name : files[Sound]) SoundModel::instance()->preloadEffect(name);
+    if (const auto &particles = BoardMakers::instance().particles)
+        for (const std::string &name : files[Particles]) particles(name);
+    for (const std::string &name : files[Picture]) TextureCache::load(name);
+    if (!hasBoosts) return;
+    for (const std::string name : BoostSkeletons) SkeletonData::load(name + ".json", name + ".atlas");
+}
