@@ -87,6 +87,11 @@ public:
     BaseTile *getBeltOutPortalTile() const { return nullptr; }
     BaseTile *getBeltInPortalTile() const { return nullptr; }
 
+    // Arrows that show where items fall (DropDirectionArrows.cpp).
+    static void manageTilesDropDirection();         // finds the lines along which they fall
+    static float showTilesDropDirectionAnimation(); // seconds; 0 without lines
+    void runDropDirectionAnimation(float delay);
+
     std::string describe() const override;
 
 protected:
