@@ -1,0 +1,31 @@
+#pragma once
+
+#include "platform/scene/Node.h"
+
+// The bar along the bottom of a level. This one is empty and only keeps the room, with the pause button's
+// place at its right end; the boosters' own bar derives from it.
+class BoosterBar : public Node {
+public:
+    static constexpr int SpoonId = 1, CrossBombId = 3, StormId = 4, FiveMovesId = 6, GloveId = 14;
+
+    static BoosterBar *create();
+    bool init() override;
+    virtual Vec2 getSettingButtonWorldPosition() const;
+
+    virtual int getChoosePowerID() const { return -1; }
+    virtual void unChoosePower() {} // the board rests again
+    virtual bool usePower(int /*id*/, Vec2 /*cell*/, bool /*freeUse*/, bool /*stockCheck*/) { return false; }
+    virtual void recordUsePowerInfo(int /*id*/, Vec2 /*cell*/) {}
+    virtual void updatePowerNum(int /*id*/) {} // shows the stock anew
+    // Draws the player's eye to a booster that can still be used on this level.
+    virtual void remindOf(int /*id*/, bool /*on*/) {}
+
+protected:
+    float getPowerHeight() const;
+};
+
+// Plays the boosters chosen before the level into the board, then begins play. Removes itself.
+class LevelPlayIn : public Node {
+public:
+    virtual void DisposePowers() = 0;
+};

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+
+class Scene;
+
+// Which level comes when, as long as there is no world map: the newest open one, and the last one again
+// once all are won.
+class LevelFlow {
+public:
+    static std::string levelFile(int level);
+    static int currentLevel();
+    static Scene *currentScene(); // null when its file is no valid level
+
+    // Loads that file and goes there; false, and all stays as it is, when it is no valid level.
+    static bool enterLevel(const std::string &file);
+};

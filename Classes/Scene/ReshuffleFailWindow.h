@@ -1,0 +1,11 @@
+#pragma once
+
+#include "Engine/BaseMsgBox.h"
+
+// No move is possible: go on with boosters, or leave the level.
+class ReshuffleFailWindow : public BaseMsgBox {
+public:
+    static ReshuffleFailWindow *create();
+    bool init() override;
+    static void onRestartGame(Ref *sender);
+};

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+class BoosterBar;
+class LevelPlayIn;
+class Node;
+class Scene;
+class Sprite;
+class TutorialSource;
+
+// The player's run of wins: at stake while a level is played.
+class StreakService {
+public:
+    virtual ~StreakService() = default;
+    virtual bool getIsActivityOpen() const = 0;
+    virtual void interruptCombo() = 0; // parks the run until the level ends
+    virtual int getComboCountStorage() const = 0;
+    virtual void clearComboCountStorage() = 0;
+    virtual std::vector<int> getComboReward(int level) const = 0; // booster kinds
+    virtual std::string getPowerImage(int kind) const = 0;
+    virtual std::string getCrownIconRes(int level) const = 0;
+};
+
+// An entry of the gold shop.
+struct ShopOffer {
+    int shopId = 0, cost = 0;
+};
+
+// What the level scene and its windows ask of later packages; each owner fills in its rows from its enrol
+// function. An empty row is skipped, or answers null, false or nothing.
+struct SceneEnrolment {
+    // Tutorials
+    std::function<TutorialSource *()> tutorials;
+
+    // Blockers: new sprites at board positions
+    std::function<std::vector<Sprite *>()> gingerMarkers, bagArrows;
+
+    // Boosters
+    std::function<BoosterBar *()> boosterBar; // without one the bar is empty
+    std::function<LevelPlayIn *()> playIn;    // without one play begins at once
+
+    // WorldMap
+    std::function<Scene *()> mapScene;   // where a left level leads
+    std::function<bool()> loadNextLevel; // a win leads straight on: loads that level; false: the map comes first
+
+    // Progress
+    std::function<StreakService *()> streak;
+    std::function<void()> onLevelFailed;         // missions count it
+    std::function<void(bool won)> onResultShown; // may open a window of its own
+
+    // Store
+    std::function<std::optional<ShopOffer>(int boosterId)> boosterOffer;
+    std::function<bool(int shopId, int count, int price, int source, int level)> buyGoods;
+    std::function<Node *()> goldShop; // a window
+    std::function<void(int place)> showBanner, showInterstitial;
+};
+
+SceneEnrolment &sceneEnrolment();
+
+void enrolScene(); // fills in this package's rows of the lower packages' tables
