@@ -47,7 +47,9 @@ bool Board::init() {
     return true;
 }
 
-Board::~Board() {
+Board::~Board() { retire(); }
+
+void Board::retire() {
     if (running == this) running = nullptr;
 }
 

@@ -28,6 +28,7 @@ class Board : public ScrollView, public BoardView {
 public:
     static Board *create();
     static Board *instance(); // the running level's, or null
+    void retire();            // is the running level's no longer; its states stand still from now on
     bool init() override;
     ~Board() override;
 

@@ -13,6 +13,7 @@ enum class BoardMoment {
     TileDirectionsSetUp,
     TileDirectionsShown,
     // A move.
+    SuperItemsArm,    // the board's last move swaps or, from a cell to itself, taps: its boosts will fire
     PositionsChecked, // gingerbread men and bags look where the window has put them
     MoveTaken,        // bees forget their marks
     SuperItemsReady,  // > 0: a touched boost is ready to clear

@@ -23,9 +23,3 @@ public:
 protected:
     float getPowerHeight() const;
 };
-
-// Plays the boosters chosen before the level into the board, then begins play. Removes itself.
-class LevelPlayIn : public Node {
-public:
-    virtual void DisposePowers() = 0;
-};

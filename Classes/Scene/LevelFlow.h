@@ -12,6 +12,6 @@ public:
     static int currentLevel();
     static Scene *currentScene(); // null when its file is no valid level
 
-    // Loads that file and goes there; false, and all stays as it is, when it is no valid level.
+    // Loads that file and goes there. False when it is no valid level; one that runs has then lost its data.
     static bool enterLevel(const std::string &file);
 };

@@ -6,7 +6,6 @@
 #include <vector>
 
 class BoosterBar;
-class LevelPlayIn;
 class Node;
 class Scene;
 class Sprite;
@@ -41,7 +40,6 @@ struct SceneEnrolment {
 
     // Boosters
     std::function<BoosterBar *()> boosterBar; // without one the bar is empty
-    std::function<LevelPlayIn *()> playIn;    // without one play begins at once
 
     // WorldMap
     std::function<Scene *()> mapScene;   // where a left level leads

@@ -10,6 +10,7 @@
 #include "Items/BaseItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
+#include "Scene/LevelFlow.h"
 #include "Tiles/BaseTile.h"
 #include "gallery/Gallery.h"
 #include "platform/app/Director.h"
@@ -192,6 +193,13 @@ json_t *Driver::clock(const Words &words) {
 
 json_t *Driver::start(const Words &) {
     AppDelegate::launchFinished();
+    step();
+    return done();
+}
+
+json_t *Driver::level(const Words &words) {
+    if (!Director::instance().getRunningScene()) start({});
+    if (!LevelFlow::enterLevel(words[0])) fail("no valid level: " + words[0]);
     step();
     return done();
 }
