@@ -1,0 +1,72 @@
+#include "Level/LevelFixture.h"
+
+#include "App/Utils.h"
+
+#include <algorithm>
+#include <iomanip>
+#include <sstream>
+
+namespace {
+
+constexpr int Levels = 10;
+
+std::string fileOf(int level) {
+    std::ostringstream name;
+    name << "art/Level/level" << std::setfill('0') << std::setw(3) << level << ".json";
+    return std::filesystem::absolute(name.str()).string();
+}
+
+class FirstLevelsTest : public LevelTest, public testing::WithParamInterface<int> {};
+
+} // namespace
+
+TEST_P(FirstLevelsTest, CanBeWonWithPiecesAlone) {
+    ASSERT_TRUE(model().loadMap(fileOf(GetParam())));
+    win().init();
+    const Matrix<int> &tiles = model().getTileCodes(), &items = model().getItemCodes();
+    const ItemSpawnRule &pieces = model().getData().initializationRule;
+    ASSERT_FALSE(model().getTargets().empty());
+    EXPECT_GT(model().getStepLimit(), 9);
+    for (const TargetData &goal : model().getTargets()) {
+        EXPECT_EQ(goal.getType(), TargetData::Item);
+        EXPECT_GT(goal.getNumber(), 0);
+        EXPECT_TRUE(std::ranges::any_of(pieces.getEntries(),
+                                        [&](const RuleEntry &entry) { return entry.getCode() == goal.getCode(); }));
+    }
+    for (int x = 0; x < tiles.columns(); ++x) {
+        bool hasCells = false;
+        for (int y = 0; y < tiles.rows(); ++y) {
+            const bool cell = tiles.at(x, y) != 10 && tiles.at(x, y) != 11;
+            EXPECT_EQ(items.at(x, y) == 9, !cell) << x << " " << y;
+            EXPECT_TRUE(items.at(x, y) == 9 || items.at(x, y) == 0 || itemCode2ItemType(items.at(x, y)) == 133);
+            hasCells = hasCells || cell;
+        }
+        EXPECT_EQ(hasCells, tiles.at(x, 0) == 0 && model().isSpawnTile(x, 0)) << "column " << x;
+    }
+    // Every move left is worth something, and the goals alone give the first star.
+    EXPECT_GE(model().getOneRestStepScore(), 1);
+    for (const TargetData &goal : model().getTargets()) win().matchTarget(1, goal.getCode(), goal.getNumber());
+    EXPECT_TRUE(win().isWin());
+    win().addScore(win().getWinStarScore());
+    EXPECT_GE(win().getStarLevel(), 1);
+    EXPECT_LT(win().getStarLevel(), 2);
+}
+
+INSTANTIATE_TEST_SUITE_P(All, FirstLevelsTest, testing::Range(1, Levels + 1));
+
+TEST_F(LevelTest, TheMapHoldsEveryLevel) {
+    Dictionary *world =
+        DataManager::instance()->file2Dict(std::filesystem::absolute("art/data/world_5.1.0.json").string());
+    ASSERT_NE(world, nullptr);
+    Array *buttons = world->array("levels");
+    ASSERT_EQ(buttons->size(), world->integer("maxLevelNum"));
+    double y = 0;
+    for (int i = 0; i < buttons->size(); ++i) {
+        EXPECT_TRUE(std::filesystem::exists(fileOf(i + 1)));
+        EXPECT_GT(buttons->dictionary(i)->real("y"), y);
+        y = buttons->dictionary(i)->real("y");
+    }
+    EXPECT_LT(y, world->dictionary("destination")->real("y"));
+    EXPECT_LE(world->dictionary("destination")->real("y"), world->real("mapHeight"));
+    EXPECT_EQ(world->integer("mapHeight"), 1280 * world->integer("mapBgNum"));
+}
