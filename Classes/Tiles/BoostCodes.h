@@ -1,8 +1,31 @@
 #pragma once
 
-// Item codes of the boosts that matches leave, and what the boost types of match patterns make.
-enum BoostCode { RowBoost = 10111, ColumnBoost, BombBoost, PlaneBoost, RainbowBoost };
+// Item codes of the boosts that matches leave, of what two of them make when swapped, and of goals that
+// count several kinds.
+enum BoostCode {
+    RowBoost = 10111,
+    ColumnBoost,
+    BombBoost,
+    PlaneBoost,
+    RainbowBoost,
+    TwoPlanes,
+    PlaneWithRow,
+    PlaneWithColumn,
+    PlaneWithBomb,
+    LineWithBomb,
+    TwoBombs,
+    TwoLines,
+    RainbowWithLine,
+    RainbowWithPlane,
+    RainbowWithBomb,
+    TwoRainbows,
+    AnyLineGoal,
+    AnyBoostGoal,
+    JamCross,
+};
+constexpr int BoostItemType = 133;
 
+// What the boost types of match patterns make.
 constexpr int boostCodeOfPattern(int patternBoostType) {
     constexpr int codes[] = {RowBoost, ColumnBoost, BombBoost, RainbowBoost, PlaneBoost}; // types 21 to 25
     return patternBoostType >= 21 && patternBoostType <= 25 ? codes[patternBoostType - 21] : -1;
