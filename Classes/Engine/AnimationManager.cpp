@@ -213,7 +213,7 @@ void AnimationManager::runBreakParticleAnimation(Vec2 position, Node *parent, co
             return;
 }
 
-void AnimationManager::runIceParticleAnimation(const BaseItem *item, Vec2 position, Node *parent) {
+void AnimationManager::runIceParticleAnimation(const Node *item, Vec2 position, Node *parent) {
     if (!item || !parent) return;
     int picture = 0;
     for (const auto &[file, offset] : IceSplinters)

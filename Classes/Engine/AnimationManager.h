@@ -4,7 +4,6 @@
 
 #include <string>
 
-class BaseItem;
 class CollectGoal;
 class Node;
 
@@ -23,7 +22,7 @@ public:
 
     // The name holds one %d, filled with 1 to count.
     void runBreakParticleAnimation(Vec2 position, Node *parent, const std::string &frameName, float scale, int count);
-    void runIceParticleAnimation(const BaseItem *item, Vec2 position, Node *parent);
+    void runIceParticleAnimation(const Node *item, Vec2 position, Node *parent);
     void runItemNumAppearAnimation(int number, Vec2 cell, int color);
 
     // Flights that items start on their own account.

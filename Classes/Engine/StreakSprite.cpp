@@ -23,7 +23,7 @@ bool StreakSprite::init(const std::string &picture, const std::string &tail, Vec
     picture_ = picture.empty() ? nullptr : Sprite::create(picture);
     const float width = picture_ ? picture_->getContentSize().width : 0;
     if (!picture_) picture_ = Sprite::create();
-    if (kind == Star && width > 0) picture_->setScale(HeadScale);
+    if (kind != TailOnly && width > 0) picture_->setScale(HeadScale);
     if (kind == TailOnly) picture_->setVisible(false);
     picture_->setFlippedX(true);
     picture_->setCascadeOpacityEnabled(true);

@@ -30,7 +30,7 @@ def board(width, height, header=0):
              rect(34, 26, width - 68, header * 0.32, linear((0, "#fff", 0.6), (1, "#fff", 0.05)), r=12)) if header else ""
     return (rect(1, 1, width - 2, height - 2, WOOD.line, r=46) +
             rect(6, 6, width - 12, height - 12, linear(WOOD.light, (0.3, WOOD.main), WOOD.dark), r=41) +
-            rect(10, 8, width - 20, 10, linear((0, "#fff", 0.45), (1, "#fff", 0)), r=5) +
+            rect(42, 8, width - 84, 7, linear((0, "#fff", 0.5), (1, "#fff", 0)), r=3.5) +
             rect(16, 16, width - 32, height - 32, WOOD.line, r=31) +
             rect(20, 20, width - 40, height - 40, linear("#fffaf0", CREAM.main, "#f8e2b8"), r=27) + title)
 
@@ -62,7 +62,7 @@ for name, ramp in SKINS.items():
         picture(f"UI/Button/{name}_{part}_btn.png", width, HEIGHT, move(-x, 0, whole))
 
 picture("window/common/btn_close.png", 76, 76, cross(76))
-picture("window/msgbox/msg_board.png", 640, 470, board(640, 470, 92))
+picture("window/msgbox/msg_board.png", 640, 470, board(640, 424, 80))  # what stands on it lies above the middle
 picture("window/msgbox/btn_confirm.png", 232, 88, button(232, 88, TEAL))
 picture("window/msgbox/btn_yes.png", 232, 88, button(232, 88, GREEN))
 picture("window/goldmall/gold.png", 66, 66, coin(66))
