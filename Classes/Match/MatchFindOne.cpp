@@ -102,33 +102,33 @@ MatchFindOne *MatchFindOne::instance() {
     return &finder;
 }
 
-swapObject MatchFindOne::findDisposed() {
-    Board *board = Board::instance();
-    if (!board) return {};
-    const BoardSnapshot snapshot = BoardSnapshot::read(*board);
-    ColorGrid colors = snapshot.colors;
+BestMove findBestMove(const BoardSnapshot &board) {
+    ColorGrid colors = board.colors;
     MatchShapes shapes;
-    Move best{};
-    SwapScore bestScore;
-    bool found = false;
-    for (Move move : MoveList(snapshot)) {
+    BestMove best;
+    for (Move move : MoveList(board)) {
         colors.swap(move.from, move.to);
         findAllShapes(colors, shapes);
         colors.swap(move.from, move.to);
-        const SwapScore score = scoreSwap(snapshot, move.from, move.to, shapes);
-        if (found && !score.betterThan(bestScore)) continue;
-        best = move;
-        bestScore = score;
-        found = true;
+        const SwapScore score = scoreSwap(board, move.from, move.to, shapes);
+        if (!best.exists || score.betterThan(best.score)) best = {true, move.from, move.to, score};
     }
-    if (!found) return {};
+    return best;
+}
+
+swapObject MatchFindOne::findDisposed() {
+    const Board *board = Board::instance();
+    if (!board) return {};
+    const BoardSnapshot snapshot = BoardSnapshot::read(*board);
+    const BestMove best = findBestMove(snapshot);
+    if (!best.exists) return {};
     swapObject result = withPatterns(pointOf(best.from), pointOf(best.to), snapshot.colors);
-    result.score = bestScore;
+    result.score = best.score;
     return result;
 }
 
 swapObject MatchFindOne::findDesireDisposed(Vec2 from, Vec2 to) {
-    Board *board = Board::instance();
+    const Board *board = Board::instance();
     if (!board || !inWindow(from) || !inWindow(to)) return {};
     return withPatterns(from, to, BoardSnapshot::read(*board).colors);
 }

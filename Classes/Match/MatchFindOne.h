@@ -2,7 +2,14 @@
 
 #include "Match/SwapObject.h"
 
-// Finds the best move on the board.
+struct BestMove {
+    bool exists = false;
+    Cell from = 0, to = 0;
+    SwapScore score;
+};
+BestMove findBestMove(const BoardSnapshot &board);
+
+// Finds the best move on the running board.
 class MatchFindOne {
 public:
     static MatchFindOne *instance();
