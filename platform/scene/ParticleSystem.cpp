@@ -182,10 +182,11 @@ void ParticleSystem::addParticles(int wanted) {
 }
 
 void ParticleSystem::update(float dt) {
+    const bool wasActive = active_;
     if (active_ && emissionRate_ != 0) emit(dt);
     float *life = slots(TimeLeft);
     for (int i = 0; i < count_; ++i) life[i] -= dt;
-    if (!removeDead()) return;
+    if (!removeDead(wasActive && !active_)) return;
     move(dt);
     updateParticleQuads();
 }
@@ -204,7 +205,7 @@ void ParticleSystem::emit(float dt) {
     if (duration_ != -1 && duration_ < elapsed_) stopSystem();
 }
 
-bool ParticleSystem::removeDead() {
+bool ParticleSystem::removeDead(bool justEnded) {
     const float *life = slots(TimeLeft);
     const int before = count_;
     for (int i = 0; i < count_; ++i) {
@@ -214,7 +215,7 @@ bool ParticleSystem::removeDead() {
         for (float *slot = slots_.data(); slot != slots_.data() + slots_.size(); slot += allocated_)
             slot[i] = slot[count_];
     }
-    if (count_ == before) return true;
+    if (count_ == before && !justEnded) return true; // too short a time for a single particle is an end, too
     if (batch_)
         for (int i = count_; i < before; ++i) batch_->disableParticle(atlasIndex_ + i);
     if (count_ > 0 || !autoRemove_) return true;

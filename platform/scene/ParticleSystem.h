@@ -145,7 +145,7 @@ private:
     float *slots(Attribute attribute) { return slots_.data() + static_cast<std::size_t>(attribute) * allocated_; }
     bool allocate(int total);
     void emit(float dt);
-    bool removeDead(); // false when that took the emitter itself away
+    bool removeDead(bool justEnded); // false when that took the emitter itself away
     void move(float dt);
     bool readTexture(const Dictionary &dictionary, std::string_view directory);
     float ratePerLife() const;

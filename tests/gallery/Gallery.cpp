@@ -2,7 +2,6 @@
 
 #include "App/GameTextModel.h"
 #include "App/LocalizationModel.h"
-#include "App/SoundModel.h"
 #include "App/Utility.h"
 #include "Engine/AnimationManager.h"
 #include "Engine/BaseMsgBox.h"
@@ -13,7 +12,6 @@
 #include "Engine/CountDownLabel.h"
 #include "Engine/CustomTableView.h"
 #include "Engine/FlightTies.h"
-#include "Engine/MaskLayers.h"
 #include "Engine/MotionActions.h"
 #include "Engine/ParticleManager.h"
 #include "Engine/ParticleSystemExt.h"
