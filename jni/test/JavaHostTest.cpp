@@ -8,8 +8,12 @@
 #include <gtest/gtest.h>
 #include <jni.h>
 
+#include <atomic>
 #include <filesystem>
+#include <thread>
 #include <unistd.h>
+
+extern "C" int SDL_main(int, char **);
 
 namespace {
 
@@ -107,6 +111,30 @@ TEST_F(JavaHostTest, CallbacksFromAJavaThreadReachTheGameThread) {
     director.step(0.1f);
     director.step(0.1f);
     EXPECT_EQ(heard, "video {\"a\":1};purchase {\"a\":1};");
+    std::filesystem::remove_all(Files::writableDir());
+}
+
+TEST_F(JavaHostTest, TheGameRunsOnAThreadOfTheHost) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    Files::setWritableDir(std::filesystem::temp_directory_path() / ("plumegrove-jni-" + std::to_string(getpid())));
+    std::atomic<int> openAds = 0;
+    std::string deviceTime;
+    enrolment() = {};
+    enrolment().showAppOpenAds = [&] {
+        deviceTime = ask("getCpuTime"); // the VM doesn't know this thread yet
+        ++openAds;
+        Director::instance().requestQuit();
+    };
+    std::atomic<int> result = -1;
+    std::thread game([&] { result = SDL_main(0, nullptr); });
+    while (openAds == 0 && result == -1) { // heard only once the game is launched
+        tell(Activity, "startFromThread", "()V");
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    }
+    game.join();
+    EXPECT_EQ(result, 0);
+    EXPECT_GE(openAds, 1);
+    EXPECT_EQ(deviceTime, "1234 seconds");
     std::filesystem::remove_all(Files::writableDir());
 }
 
