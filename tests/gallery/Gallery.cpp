@@ -11,9 +11,11 @@
 #include "Engine/CollectedItemData.h"
 #include "Engine/CountDownLabel.h"
 #include "Engine/CustomTableView.h"
+#include "Engine/EffectShaders.h"
 #include "Engine/FlightTies.h"
 #include "Engine/MotionActions.h"
 #include "Engine/ParticleManager.h"
+#include "Engine/ParticlePresets.h"
 #include "Engine/ParticleSystemExt.h"
 #include "Engine/PopupMessage.h"
 #include "Engine/ShapeChange.h"
@@ -345,6 +347,35 @@ void particles(Node *page) {
     });
 }
 
+// What the game doesn't use yet.
+
+void spare(Node *page) {
+    title(page, "Blurred once, trembling, health", {360, 1150});
+    put(page, BlurSprite::create(Pieces[0], 6, 8), {130, 1040});
+    put(page, BlurSprite::createBlurSprite(Pieces[1], 6, 8), {260, 1040});
+    put(page, SectionShaderSprite::create(Pieces[2], EffectShaders::Twist), {390, 1040});
+    ProgressBar *health = HPProgressTimer::create("UI/Button/grey_centre_btn.png");
+    health->setType(ProgressBar::Type::Bar);
+    health->setMidpoint({0, 0});
+    health->setBarChangeRate({1, 0});
+    health->setScaleX(10);
+    put(page, health, {570, 1040});
+    health->runAction(act::repeatForever(act::progressFromTo(2, 100, 0)));
+
+    title(page, "Effects from code", {360, 900});
+    repeat(page, 1.2f, [page] {
+        ParticleSystem *effects[] = {
+            ParticleIce1::createWithTotalParticles(200), ParticleIce4::createWithTotalParticles(200),
+            ParticleNormalDispose::createWithTotalParticles(30),
+            ParticleNormalDisposeStar::createWithTotalParticles(20), ParticleStormStar::createWithTotalParticles(30)};
+        for (int i = 0; i < 5; ++i) {
+            if (!effects[i]->getTexture()) effects[i]->setTexture(TextureCache::load("Item/Ice/IceItem3.png"));
+            effects[i]->setAutoRemoveOnFinish(true);
+            put(page, effects[i], {float(100 + i * 130), 760});
+        }
+    });
+}
+
 // Collect flights, over a stand-in for the goal board.
 
 class DemoGoal : public CollectGoal {
@@ -438,6 +469,7 @@ constexpr struct {
     {"motion", motion},
     {"particles", particles},
     {"flights", flights},
+    {"spare", spare},
 };
 
 } // namespace
