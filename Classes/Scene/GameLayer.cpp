@@ -248,8 +248,11 @@ void GameLayer::runItemNumAppearAnimation(int count, Vec2 cell, int color) {
 }
 
 void GameLayer::collectJam(int goal, Vec2) {
-    GameTargetItem *item = targetBoard_ ? targetBoard_->getTargetItem(goal) : nullptr;
-    if (item) item->playAnimation(CollectedItemData::create(1, 1, 0, 0, 0, CollectedItemData::GoalsOwn));
+    onItemCollected(goal, CollectedItemData::create(1, 1, 0, 0, 0, CollectedItemData::GoalsOwn));
+}
+
+void GameLayer::onItemCollected(int goal, Ref *record) {
+    if (GameTargetItem *item = targetBoard_ ? targetBoard_->getTargetItem(goal) : nullptr) item->playAnimation(record);
 }
 
 bool GameLayer::useFreeCrossPower(Vec2 cell) {

@@ -104,6 +104,7 @@ public:
     void runCollectAnimation(int goal, Vec2 cell, int type, int code, Vec2 offset, float scale) override;
     void runItemNumAppearAnimation(int count, Vec2 cell, int color) override;
     void collectJam(int goal, Vec2 world) override;
+    void onItemCollected(int goal, Ref *record) override;
     bool useFreeCrossPower(Vec2 cell) override;
 
 private:

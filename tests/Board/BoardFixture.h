@@ -28,7 +28,8 @@ public:
     // Further keys of the level file, as JSON: key("targets", R"([{"type": 1, "code": 1, "num": 9}])").
     void key(std::string name, std::string json) { keys_.emplace_back(std::move(name), std::move(json)); }
 
-    void start(std::string_view rows); // builds the level and lets the board come to rest
+    std::string levelText(std::string_view rows) const; // a level file
+    void start(std::string_view rows);                  // builds the level and lets the board come to rest
     void build(std::string_view rows); // only builds it: nothing has fallen or matched yet
     bool startFile(const std::string &levelFile);
 
@@ -43,12 +44,13 @@ public:
 
     // As the level scene would; false when it would refuse.
     bool swap(Vec2 from, Vec2 to);
+    bool press(Vec2 cell); // fires a boost
+    void put(Vec2 cell, int code);
     std::string rows() const; // what start() takes, without the holes around it
     const std::vector<int> &entered() const { return entered_; } // states, since the level began
 
 private:
     void finishBuild();
-    std::string levelText(std::string_view rows) const;
     std::vector<std::pair<std::string, std::string>> keys_;
     RefPtr<Board> board_;
     std::vector<int> entered_;

@@ -1,0 +1,65 @@
+#include "Scene/LevelSceneFixture.h"
+
+#include "Engine/Enrol.h"
+#include "Items/BaseItem.h"
+#include "Scene/SceneEnrolment.h"
+#include "platform/base/Format.h"
+
+using Phase = TouchDispatcher::Phase;
+
+LevelScene::LevelScene() {
+    Files::setWritableDir(folder / "saved"); // TestBoard has one of its own
+    sceneEnrolment() = {};
+    enrolEngine();
+    enrolScene();
+    refill = "123456";
+}
+
+LevelScene::~LevelScene() {
+    Director::instance().reset();
+    sceneEnrolment() = {};
+}
+
+std::string LevelScene::levelName(int number) { return formatText("level%03d.json", number); }
+
+void LevelScene::open() {
+    Scene *first = enrolment().loadingScene();
+    ASSERT_TRUE(first);
+    Director::instance().runScene(first);
+    ASSERT_TRUE(rest()) << "stuck in state " << state();
+}
+
+bool LevelScene::rest(float seconds) {
+    for (; seconds > 0; seconds -= Frame) {
+        run(Frame);
+        if (Board::instance() && (state() == StateStable || state() == StatePrompt)) return true;
+    }
+    return false;
+}
+
+std::string LevelScene::row(int y, int count) {
+    std::string text;
+    for (int x = 0; x < count; ++x) {
+        const BaseItem *item = board().getItem(x, y);
+        text += item ? std::to_string(item->getItemCode()) : ".";
+    }
+    return text;
+}
+
+Vec2 LevelScene::middle(Vec2 cell) { return cellCentreInWorld(cell); }
+
+void LevelScene::touch(Phase phase, Vec2 cell) {
+    Director::instance().touches().post(phase, 0, middle(cell));
+    run(Frame);
+}
+
+void LevelScene::drag(Vec2 from, Vec2 to) {
+    touch(Phase::Began, from);
+    touch(Phase::Moved, to);
+    touch(Phase::Ended, to);
+}
+
+void LevelScene::tap(Vec2 cell) {
+    touch(Phase::Began, cell);
+    touch(Phase::Ended, cell);
+}
