@@ -5,6 +5,8 @@
 #include "Board/BoardStateMachine.h"
 #include "Board/ItemPool.h"
 #include "Board/LevelStage.h"
+#include "Engine/MotionActions.h"
+#include "Engine/StreakSprite.h"
 #include "Items/DroppableItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
@@ -65,8 +67,10 @@ float Board::handleRestSteps() {
 
 float Board::flyBonus(BaseTile *tile, float delay) {
     LevelStage &stage = LevelStage::instance();
-    RefPtr<Node> streak = Sprite::create("Effect/streakContent2.png");
-    if (!streak) streak = Node::create(); // the boost arrives all the same
+    const bool newStorm = BoardPlayModel::instance()->getIsNewStorm();
+    const RefPtr<Node> streak = StreakSprite::create(newStorm ? "" : "Effect/streakContent2.png",
+                                                     newStorm ? "Effect/streakTail5.png" : "Effect/streakTail2.png",
+                                                     {0.5f, 0.34562f}, 0.4f, StreakSprite::Star, 30);
     streak->setOpacity(0);
     bonusStreaks_.push_back(streak);
     (stage.getNode() ? stage.getNode() : this)->addChild(streak, StreakZ);
@@ -78,7 +82,7 @@ float Board::flyBonus(BaseTile *tile, float delay) {
     streak->runAction(act::sequence({
         act::wait(delay),
         act::call(spendMove),
-        act::together({act::moveTo(flight, end), act::fadeIn(0.05f)}),
+        act::together({StreakMoveTo::create(flight, end), act::fadeIn(0.05f)}),
         act::call([this, target = RefPtr<BaseTile>(tile)] { onBonusArriveToTarget(target); }),
         act::call([this, node = streak.get()] {
             SoundModel::instance()->vibrate();

@@ -67,7 +67,6 @@ struct BoardMakers {
     std::function<TicketPiece *(int id, int boardIndex)> ticket;
     std::function<PortalPiece *(const PortalData &portal, bool inWater)> portal;
     std::function<BandPiece *()> band;
-    std::function<Node *(const std::string &file)> particles; // a system that plays at once
 
     static BoardMakers &instance();
 };

@@ -2,10 +2,10 @@
 
 #include "App/SoundModel.h"
 #include "App/Utils.h"
-#include "Board/BoardPieces.h"
+#include "Engine/ParticleManager.h"
+#include "Engine/SpineDataManager.h"
 #include "platform/base/Format.h"
 #include "platform/render/Texture.h"
-#include "platform/skeleton/Skeleton.h"
 
 namespace {
 
@@ -74,9 +74,9 @@ void ItemPool::loadItemResources(const std::set<int> &itemTypes, const std::set<
     }
 
     for (const std::string &name : files[Sound]) SoundModel::instance()->preloadEffect(name);
-    if (const auto &particles = BoardMakers::instance().particles)
-        for (const std::string &name : files[Particles]) particles(name);
+    for (const std::string &name : files[Particles]) ParticleManager::getInstance()->getParticleObject(name);
     for (const std::string &name : files[Picture]) TextureCache::load(name);
     if (!hasBoosts) return;
-    for (const std::string name : BoostSkeletons) SkeletonData::load(name + ".json", name + ".atlas");
+    for (const std::string name : BoostSkeletons)
+        SpineDataManager::getInstance()->getSkeletonAnimationObject(name + ".json", name + ".atlas");
 }

@@ -6,6 +6,7 @@
 
 class BaseItem;
 class Node;
+class Ref;
 
 // What the board and its items ask of the level scene. The scene derives from this and enters while it
 // runs; without one, these bodies answer, and the turn goes on by itself.
@@ -60,6 +61,8 @@ public:
     // How many pieces a match collected; colour -1 is the plain style.
     virtual void runItemNumAppearAnimation(int /*count*/, Vec2 /*cell*/, int /*color*/) {}
     virtual void collectJam(int /*goal*/, Vec2 /*world*/) {}
+    // Counts at the goal at once, without a flight; a CollectedItemData.
+    virtual void onItemCollected(int /*goal*/, Ref * /*record*/) {}
 
     // Windows and notices.
     virtual void openAddFiveStepWindow() {}

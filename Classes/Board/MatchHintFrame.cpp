@@ -1,6 +1,7 @@
 #include "Board/MatchHintFrame.h"
 
 #include "Board/Board.h"
+#include "Engine/ParticleManager.h"
 
 #include <algorithm>
 
@@ -18,6 +19,8 @@ constexpr Side Sides[] = {
     {ToRight, {74, 55.5f}, -90},
 };
 
+constexpr float GlowTime = 6.2f;
+
 } // namespace
 
 MatchHintFrame *MatchHintFrame::create(const std::vector<Vec2> &cells, Vec2 source, Vec2 destination,
@@ -31,12 +34,13 @@ bool MatchHintFrame::init(std::vector<Vec2> cells, Vec2 source, Vec2 destination
         cells.push_back(destination);
         if (const auto moved = std::ranges::find(cells, source); moved != cells.end()) cells.erase(moved);
     }
-    const auto &particles = BoardMakers::instance().particles;
     for (Vec2 cell : cells) {
         for (const Side &side : Sides) {
             if (std::ranges::find(cells, cell + side.neighbour) != cells.end()) continue;
-            Node *line = particles ? particles("Effect/prompt_effect.plist") : nullptr;
+            auto *line = ParticleManager::getInstance()->getParticleObject("Effect/prompt_effect.plist");
             if (!line) return true;
+            line->setPositionType(CustomParticleSystem::Relative);
+            line->setDuration(GlowTime);
             line->setPosition(cellCorner(cell) + side.place);
             line->setRotation(side.rotation);
             addChild(line);

@@ -6,6 +6,7 @@
 #include "Board/ItemPool.h"
 #include "Board/LevelStage.h"
 #include "Board/TilePool.h"
+#include "Engine/ParticleManager.h"
 #include "Items/ImprisonBaseItem.h"
 #include "Items/NormalItem.h"
 #include "Level/BoardPlayModel.h"
@@ -146,8 +147,7 @@ void fly(Node *node, Vec2 from, Vec2 to, int emitterKind, float delay) {
         act::sequence({act::wait(delay), act::together({move(), swell(emitterKind, fit)}), act::removeSelf()}));
     stage->addChild(node, FlightZ);
 
-    const auto &particles = BoardMakers::instance().particles;
-    Node *trail = particles ? particles("Item/CandyBag/starEffect.plist") : nullptr;
+    Node *trail = ParticleManager::getInstance()->getParticleObject("Item/CandyBag/starEffect.plist");
     if (!trail) return;
     trail->setScale(0);
     trail->setPosition(start);

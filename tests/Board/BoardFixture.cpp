@@ -1,6 +1,7 @@
 #include "Board/BoardFixture.h"
 
 #include "App/SingletonTemplate.h"
+#include "Board/BoardHooks.h"
 #include "Board/Enrol.h"
 #include "Board/ItemPool.h"
 #include "Board/TilePool.h"
@@ -26,6 +27,11 @@
 namespace {
 
 constexpr int Hole = 11, OpenHole = 10, NoItem = 9, DrawnPiece = 0;
+
+// Tests run side by side.
+std::string tempName(const std::string &name) {
+    return std::filesystem::temp_directory_path() / (name + "-" + std::to_string(getpid()));
+}
 
 struct CellText {
     int tile = 0, item = NoItem;
@@ -68,6 +74,7 @@ std::string matrixText(const std::vector<std::vector<CellText>> &cells, int Cell
 } // namespace
 
 TestBoard::TestBoard() {
+    Files::setWritableDir(tempName("board-test"));
     enrolLevel();
     enrolMatch();
     enrolItems();
@@ -86,6 +93,8 @@ TestBoard::~TestBoard() {
     TilePool::instance()->clear();
     BoardPlayModel::freeSeed();
     Clock::useSystem();
+    std::error_code ignored;
+    std::filesystem::remove_all(tempName("board-test"), ignored);
 }
 
 std::string TestBoard::levelText(std::string_view rows) const {
@@ -96,13 +105,14 @@ std::string TestBoard::levelText(std::string_view rows) const {
                        ",\"items\":" + matrixText(cells, &CellText::item, NoItem) +
                        ",\"stepLimit\":" + std::to_string(moves) +
                        ",\"ruleDefinitions\":{\"Initialization\":[" + (codes.empty() ? "\"9\"" : codes) + "]}";
+    const bool hasGoals = std::ranges::any_of(keys_, [](const auto &entry) { return entry.first == "targets"; });
+    if (!hasGoals) text += R"(,"targets":[{"type":1,"code":8,"num":99}])"; // without one it would be won
     for (const auto &[name, json] : keys_) text += ",\"" + name + "\":" + json;
     return text + "}";
 }
 
 void TestBoard::build(std::string_view rows) {
-    const std::string file =
-        std::filesystem::temp_directory_path() / ("board-test-" + std::to_string(getpid()) + ".json");
+    const std::string file = tempName("board-test-level");
     std::ofstream(file) << levelText(rows);
     BoardPlayModel::fixSeed(seed);
     const bool loaded = BoardPlayModel::instance()->loadMap(file);
@@ -131,9 +141,10 @@ void TestBoard::start(std::string_view rows) {
 
 bool TestBoard::startFile(const std::string &levelFile) {
     BoardPlayModel::fixSeed(seed);
-    if (!BoardPlayModel::instance()->loadMap(levelFile)) return false;
-    finishBuild();
-    return !testing::Test::HasFatalFailure() && settle();
+    const bool loaded = BoardPlayModel::instance()->loadMap(levelFile);
+    EXPECT_TRUE(loaded) << levelFile;
+    if (loaded) finishBuild();
+    return loaded && board_->getContentedLoaded() && settle();
 }
 
 void TestBoard::run(float seconds) {
@@ -152,6 +163,7 @@ bool TestBoard::runUntil(int wanted, float seconds) {
 }
 
 bool TestBoard::settle(float seconds) {
+    if (!board_) return false;
     auto atRest = [this] {
         switch (state()) {
         case StateStable:
@@ -180,13 +192,29 @@ bool TestBoard::swap(Vec2 from, Vec2 to) {
     if (board_->hasEdgeBetween(from, to)) return false;
     board_->setLastMoveSrcPoint(from);
     board_->setLastMoveDestPoint(to);
+    BoardHooks::run(BoardMoment::SuperItemsArm);
     states().setState(StateSwap);
     return true;
 }
 
+bool TestBoard::press(Vec2 cell) {
+    const BaseItem *item = board_->getItem(cell);
+    if ((state() != StateStable && state() != StatePrompt) || !item || item->getType() != 133) return false;
+    if (item->getLockedByBoost() || item->isFalling()) return false;
+    board_->setLastMoveSrcPoint(cell);
+    board_->setLastMoveDestPoint(cell);
+    BoardHooks::run(BoardMoment::SuperItemsArm);
+    states().setState(StatePreparation);
+    return true;
+}
+
+void TestBoard::put(Vec2 cell, int code) {
+    board_->changeItem(int(cell.x), int(cell.y), ItemPool::instance()->createItem(code));
+}
+
 std::string TestBoard::rows() const {
     std::string text;
-    for (int y = 0; y < WindowSize; ++y) {
+    for (int y = 0; board_ && y < WindowSize; ++y) {
         std::string row;
         for (int x = 0; x < WindowSize; ++x) {
             const BaseTile *tile = board_->getTile(x, y);
