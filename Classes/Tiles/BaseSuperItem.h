@@ -8,6 +8,8 @@ class CloudBackground;
 // A piece that the player fires, by a swap or by tapping it, and that no match clears.
 class BaseSuperItem : public DroppableItem {
 public:
+    BaseSuperItem();
+    ~BaseSuperItem() override;
     static bool isSuperItem(int code);
     bool init(int code); // false for other codes
 

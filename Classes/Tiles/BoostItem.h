@@ -53,6 +53,7 @@ public:
     static void addOneColorToAffectPoints(AffectedPoints &points, int color, const CellSet &excluded);
     static void addScreenToAffectPoints(AffectedPoints &points, const BaseItem *leftOut);
     static int getMaxColor(); // the most frequent; -1 without any
+    void removeLargeItemInvalidDisposePoints();
     static void getDisposeOrder(AffectedPoints &points, int code, Vec2 origin);
 
     // The hits, spread over time (BoostHits.cpp).
@@ -97,7 +98,7 @@ private:
     float fire();
     float mergeInto(BaseItem &partner);
     void startDispose(); // after the wait: its own floor, its effects, its planes, and it leaves
-    void playDisposeEffects() const;
+    void playDisposeEffects();
     void leaveBoard();
     void queueStorm();
     void finishStorm();
@@ -115,7 +116,8 @@ private:
     Vec2 newBoostPos_ = NoCell;         // the swap partner's match makes a boost there
     std::unique_ptr<DropLock> ownCell_; // held until it has left
 
-    bool stormReady_ = false, stormAnimationOver_ = false;
+    static inline Gate startingPlanes_, flyingPlanes_;
+    bool stormAnimationOver_ = false;
     Vec2 stormOrigin_ = NoCell;
 
     bool doublePlaneAnimationPlayed_ = false, standAnimationRunning_ = false, prompting_ = false;

@@ -1,3 +1,4 @@
 #pragma once
 
-void enrolTiles(); // the makers of cells
+void enrolTiles();  // the makers of cells, and all below
+void enrolBoosts(); // their items, and their part in a turn

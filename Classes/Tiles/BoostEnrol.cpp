@@ -1,0 +1,32 @@
+#include "Board/BoardHooks.h"
+#include "Board/ItemPool.h"
+#include "Match/AutoHitHelper.h"
+#include "Tiles/BoostItem.h"
+#include "Tiles/Enrol.h"
+
+void enrolBoosts() {
+    ItemPool::enrol(BoostItemType, [](int code, BaseTile *, Ref *) { return BoostItem::create(code); });
+    AutoHitHelper::enrolment().disposeBoostPlane = BoostItem::disposeBoostPlane;
+
+    using enum BoardMoment;
+    const auto act = [](BoardMoment moment, auto action) {
+        BoardHooks::enrol(moment, "boosts", [action] {
+            action();
+            return 0.f;
+        });
+    };
+    const auto ask = [](BoardMoment moment, auto question) {
+        BoardHooks::enrol(moment, "boosts", [question] { return question() ? 1.f : 0.f; });
+    };
+    act(LevelBuild, BoostItem::clearAllReadyStormItems);
+    act(BeforeGameStart, BoostItem::clearAllReadyStormItems);
+    act(SuperItemsArm, BaseSuperItem::armLastMove);
+    ask(SuperItemsReady, BaseSuperItem::checkReadyToDispose);
+    BoardHooks::enrol(SuperItemsClear, "boosts", BaseSuperItem::disposeBySwamp);
+    ask(SuperItemTouch, BaseSuperItem::hasTouchDisposeItem);
+    act(SuperItemsForget, BaseSuperItem::cancelAllTouched);
+    ask(StormReady, BoostItem::isCurrentStormReady);
+    ask(StormShown, BoostItem::isCurrentStormAnimationOver);
+    BoardHooks::enrol(StormClears, "boosts", BoostItem::disposeStormItems);
+    ask(PlanesFlying, [] { return BoostItem::hasFlyingPlanes() || BoostItem::hasBombAndNotTakeOffPlanes(); });
+}

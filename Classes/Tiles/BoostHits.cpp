@@ -1,0 +1,187 @@
+// When a boost's cells and walls are hit.
+
+#include "Tiles/BoostItem.h"
+
+#include "App/SoundModel.h"
+#include "Board/Board.h"
+#include "Board/JamDecoration.h"
+#include "Items/DisposeNearItem.h"
+#include "Items/DropAbleAndNearByItem.h"
+#include "Match/ItemDisposeHelper.h"
+#include "Match/StormShockHelper.h"
+#include "Tiles/BaseBottomElement.h"
+#include "Tiles/BoostTable.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr float StepTime = 0.05f; // also for each cell of distance to a wall
+constexpr float RestTime = 0.5f;  // after an item has gone, before another may fall there
+constexpr int HoneyFloor = 20, WaferFloor = 23, HardCookieType = 139;
+
+struct WallSlot {
+    Vec2 cell;
+    int type;
+};
+using WallSlots = std::vector<WallSlot>;
+
+// The wall on that side of a cell.
+WallSlot wallBeside(Vec2 cell, Vec2 side) {
+    const bool isFarSide = side == ToRight || side == Below;
+    return {isFarSide ? cell + side : cell, side.y == 0 ? GridEdge::Vertical : GridEdge::Horizontal};
+}
+
+// The walls that one arm crosses. A hard cookie at its end stops it before the last.
+void addArmWalls(const Board &board, Vec2 start, Vec2 end, Vec2 step, bool alsoWithoutArm, WallSlots &walls) {
+    if (end == NoCell) {
+        if (alsoWithoutArm) walls.push_back(wallBeside(start, step));
+        return;
+    }
+    for (Vec2 cell = start; cell != end; cell += step) walls.push_back(wallBeside(cell, step));
+    const BaseItem *last = board.getItem(end);
+    if (!last || last->getType() != HardCookieType) walls.push_back(wallBeside(end, step));
+}
+
+void addLineWalls(const Board &board, const BoostItem::Lines &lines, bool alsoWithoutArm, WallSlots &walls) {
+    for (const LineBoostAnimationData &line : lines) {
+        addArmWalls(board, line.start, line.left, ToLeft, alsoWithoutArm, walls);
+        addArmWalls(board, line.start, line.right, ToRight, alsoWithoutArm, walls);
+        addArmWalls(board, line.start, line.top, Above, alsoWithoutArm, walls);
+        addArmWalls(board, line.start, line.bottom, Below, alsoWithoutArm, walls);
+    }
+}
+
+// Shapes are round: the square of their radius, and the walls outside the shape that they reach too.
+struct RoundShape {
+    BoostShape shape;
+    int radius2;
+    std::vector<WallSlot> outside;
+};
+
+void addWallsInside(BoostShape shape, Vec2 centre, WallSlots &walls) {
+    static const RoundShape shapes[] = {
+        {BoostShape::Sides, 1, {}},
+        {BoostShape::Square, 2, {}},
+        {BoostShape::Blast, 5, {}},
+        {BoostShape::BigBlast,
+         10,
+         {{{-2, -2}, GridEdge::Horizontal},
+          {{2, -2}, GridEdge::Horizontal},
+          {{-2, -2}, GridEdge::Vertical},
+          {{-2, 2}, GridEdge::Vertical}}},
+    };
+    for (const RoundShape &row : shapes) {
+        if (row.shape != shape) continue;
+        const auto isInside = [&](Vec2 offset) {
+            return offset.x * offset.x + offset.y * offset.y <= float(row.radius2);
+        };
+        for (int x = -3; x <= 3; ++x)
+            for (int y = -3; y <= 3; ++y)
+                for (Vec2 side : {ToRight, Below})
+                    if (const Vec2 offset{float(x), float(y)}; isInside(offset) && isInside(offset + side))
+                        walls.push_back(wallBeside(centre + offset, side));
+        for (const WallSlot &wall : row.outside) walls.push_back({centre + wall.cell, wall.type});
+    }
+}
+
+void addAllWalls(WallSlots &walls) {
+    for (int type : {GridEdge::Horizontal, GridEdge::Vertical})
+        for (int x = 0; x <= WindowSize; ++x)
+            for (int y = 0; y <= WindowSize; ++y) walls.push_back({Vec2(float(x), float(y)), type});
+}
+
+void hitFloor(Vec2 cell) {
+    const Board *board = Board::instance();
+    for (int type : {HoneyFloor, WaferFloor})
+        if (const RefPtr<BaseBottomElement> floor =
+                board ? board->getBottomElementByBottomType(int(cell.x), int(cell.y), type) : nullptr)
+            floor->onDisposed(nullptr);
+}
+
+void hitNeighbours(Vec2 cell, int color, const PointGroup &together) {
+    DisposeNearItem::tryToBreakNearItem(cell, together, NearDisposeType::Storm);
+    DropAbleAndNearByItem::tryToBreakNearItem(cell, together, NearDisposeType::Storm);
+    StormShockHelper::shockStormShockedItems(cell, color);
+}
+
+} // namespace
+
+void BoostItem::lockDropForAffectPoints(AffectedPoints &points) {
+    const Board *board = Board::instance();
+    for (AffectedPoint &point : points) {
+        BaseItem *item = board ? board->getItem(point.cell) : nullptr;
+        if (!item || item->isFalling()) continue;
+        item->setLockedByBoost(true);
+        DropLockItemManager::getInstance()->markAsNotAllowDrop(point.cell);
+        point.unmarkDropLock = true;
+    }
+}
+
+float BoostItem::onDisposedOthers(float start, const AffectedPoints &points, bool carriesJam, bool fromStorm) {
+    Board *board = Board::instance();
+    if (!board || points.empty()) return 0;
+    PointGroup together;
+    for (const AffectedPoint &point : points) together.add(point.cell);
+
+    ItemDisposeHelper *queue = ItemDisposeHelper::getInstance();
+    // Marks of others on the cell stay.
+    const auto unlockAfter = [](const AffectedPoint &point, float delay) {
+        if (point.unmarkDropLock)
+            DropLockItemManager::getInstance()->unmarkNotAllowDropAfterSomeTime(point.cell, delay);
+    };
+    float end = 0;
+    for (const AffectedPoint &point : points) {
+        const Vec2 cell = point.cell;
+        const float time = start + StepTime * float(point.disposeOrder);
+        const RefPtr<BaseItem> item = board->getItem(cell);
+        auto *boost = dynamic_cast<BoostItem *>(item.get());
+        if ((carriesJam || point.spreadJam) && JamDecoration::canSpreadJamOnPosition(cell)) {
+            board->addJamDecorationWithDelay(cell, time);
+            if (boost) boost->carriesJam_ = true;
+        }
+        if (!item || item->isFalling() || point.spared) {
+            queue->insert(time, [cell] { hitFloor(cell); });
+            unlockAfter(point, time);
+            if (item) item->setLockedByBoost(false);
+            continue;
+        }
+        if (boost && boost->toBeDisposed_) {
+            unlockAfter(point, time);
+            continue;
+        }
+        if (fromStorm)
+            hitNeighbours(cell, item->getColor(), together);
+        else
+            queue->nearByDisposeItemAfterSomeTime(time, cell, together, NearDisposeType::Near);
+        const float duration = item->getSpecialDisposedDuration();
+        end = std::max(end, time + duration);
+        queue->unlockByBoostAfterSomeTime(time, cell);
+        queue->disposeItemAfterSomeTime(time, cell, fromStorm);
+        unlockAfter(point, time + duration + RestTime);
+    }
+    SoundModel::instance()->playEffect("Music/Effect/Combo6.mp3");
+    board->tryToDrop(0, points.front().cell);
+    return end;
+}
+
+void BoostItem::onDisposedGridEdges(const AffectedPoints &points, int code, const Lines &lines) {
+    const Board *board = Board::instance();
+    if (!board || points.empty()) return;
+    const Vec2 centre = points.front().cell;
+    const BoostRow &row = boostRow(code);
+    WallSlots walls;
+    switch (row.edges) {
+    case BoostEdges::NoEdges: break;
+    case BoostEdges::AlongLines: addLineWalls(*board, lines, false, walls); break;
+    case BoostEdges::AroundLines: addLineWalls(*board, lines, true, walls); break;
+    case BoostEdges::InsideShape: addWallsInside(row.shape, centre, walls); break;
+    case BoostEdges::EveryEdge: addAllWalls(walls); break;
+    }
+    for (const WallSlot &wall : walls) {
+        if (!board->getGridEdge(wall.cell, wall.type, GridEdge::AnyCode)) continue;
+        const float distance = (centre - wall.cell + Vec2(0.25f, 0.25f)).length();
+        const float delay = row.edges == BoostEdges::EveryEdge ? 0 : StepTime * distance;
+        ItemDisposeHelper::getInstance()->disposeGridAfterSomeTime(delay, wall.cell, wall.type);
+    }
+}

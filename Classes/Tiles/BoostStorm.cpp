@@ -1,0 +1,146 @@
+// Storms: a rainbow sends its beams, waits its turn, and then clears what they reached.
+
+#include "Tiles/BoostItem.h"
+
+#include "App/SoundModel.h"
+#include "App/Utils.h"
+#include "Board/Board.h"
+#include "Board/ItemPool.h"
+#include "Board/LevelStage.h"
+#include "Items/DroppableItem.h"
+#include "Level/BoardPlayModel.h"
+#include "Level/TargetData.h"
+#include "Level/WinConditionManager.h"
+#include "Match/ItemDisposeHelper.h"
+#include "Match/SoapBubbleHelper.h"
+#include "Tiles/BaseBottomElement.h"
+#include "Tiles/BaseTile.h"
+#include "Tiles/BoostLooks.h"
+#include "platform/skeleton/Skeleton.h"
+
+#include <algorithm>
+#include <deque>
+
+namespace {
+
+constexpr int HoneyFloor = 20;
+constexpr float ScreenStormTime = 0.9f, DropDelay = 0.5f;
+
+constexpr int PieceType = 0, BubblePieceType = 21;
+constexpr int NeverConverted[] = {134, 140, 151, 19};
+constexpr int SpreadingSoap = 10158, Soap = 10157, BubbleCode = 230;
+
+std::deque<RefPtr<BoostItem>> &storms() {
+    static std::deque<RefPtr<BoostItem>> queue;
+    return queue;
+}
+
+} // namespace
+
+bool BoostItem::isCurrentStormReady() { return !storms().empty(); }
+
+bool BoostItem::isCurrentStormAnimationOver() { return !storms().empty() && storms().front()->stormAnimationOver_; }
+
+// The beams fly on the board's own clock: whatever becomes of the piece, its storm comes to an end.
+void BoostItem::queueStorm() {
+    const RefPtr<BoostItem> self = this;
+    stormOrigin_ = tile_->getPoint();
+    storms().push_back(self);
+    setVisible(false);
+
+    ItemDisposeHelper *queue = ItemDisposeHelper::getInstance();
+    float end = 0;
+    if (itemCode_ == TwoRainbows) {
+        BoostLooks::playScreenStormAnimation(stormOrigin_);
+        end = ScreenStormTime;
+    } else {
+        const std::vector<StormBeam> beams = planStorm(affectedPoints_, itemCode_, stormOrigin_);
+        BoostLooks::playStormAnimation(stormOrigin_, beams, int(affectedPoints_.size()));
+        for (const StormBeam &beam : beams) {
+            queue->insert(beam.landing(), [self, beam] { self->landBeam(beam); });
+            end = std::max(end, beam.landing() + StormBeam::Rest);
+        }
+    }
+    if (end > 0)
+        queue->insert(end, [self] { self->finishStorm(); });
+    else
+        finishStorm();
+}
+
+void BoostItem::finishStorm() {
+    stormAnimationOver_ = true;
+    if (Board *board = Board::instance()) board->tryToDrop(0, stormOrigin_); // which lets the storm have its turn
+}
+
+void BoostItem::landBeam(const StormBeam &beam) const {
+    const Board *board = Board::instance();
+    if (!board) return;
+    if (const RefPtr<BaseItem> item = board->getItem(beam.cell); item && itemCode_ == RainbowBoost) {
+        if (item->getType() == PieceType && !item->isFalling()) item->setShockedByStorm(true);
+        BoostLooks::playStormLanding(*item);
+    }
+    if (beam.newCode) changeToBoostItem(beam.cell, beam.newCode);
+    SoundModel::instance()->vibrate();
+    SoundModel::instance()->playEffectWithMinDurationLimit("Music/Effect/RainbowReached.mp3", 10);
+    if (const RefPtr<BoostItem> boost = dynamic_cast<BoostItem *>(board->getItem(beam.cell)))
+        BoostLooks::playStormConversion(*boost);
+}
+
+float BoostItem::disposeStormItems() {
+    Board *board = Board::instance();
+    if (storms().empty() || !board) return 0;
+    const RefPtr<BoostItem> storm = storms().front();
+    storms().pop_front();
+    const Vec2 origin = storm->stormOrigin_;
+    if (const RefPtr<BaseBottomElement> honey =
+            board->getBottomElementByBottomType(int(origin.x), int(origin.y), HoneyFloor))
+        honey->onDisposed(nullptr);
+
+    const int code = storm->itemCode_;
+    AffectedPoints &cells = storm->affectedPoints_;
+    getDisposeOrder(cells, code, origin);
+    onDisposedGridEdges(cells, code, {});
+    const float wait = onDisposedOthers(0, cells, storm->carriesJam_, code != TwoRainbows);
+    if (code == RainbowWithLine || code == RainbowWithPlane || code == RainbowWithBomb)
+        BoostLooks::playBoardShakeAnimation(3, code == RainbowWithLine ? 0.27f : 0.3f);
+    board->tryToDrop(DropDelay, origin);
+    storm->leaveBoard();
+    return wait;
+}
+
+void BoostItem::changeToBoostItem(Vec2 cell, int code) {
+    Board *board = Board::instance();
+    const RefPtr<BaseItem> old = board ? board->getItem(cell) : nullptr;
+    if (!old || std::ranges::count(NeverConverted, old->getType())) return;
+    int oldCode = old->getItemCode();
+    if (oldCode == SpreadingSoap) {
+        if (auto *soap = BoardPlayModel::instance()->getSoapBubbleHelper()) soap->removeCreateSoapBubbleMark(old);
+        oldCode = Soap;
+    }
+    const bool isBubble = old->getType() == BubblePieceType;
+    WinConditionManager *goals = WinConditionManager::instance();
+    const int goal = goals->matchTarget(TargetData::Item, oldCode, 1);
+    if (goal < 0 && isBubble) return; // a bubble leaves only where it counts
+    if (goal >= 0) {
+        goals->setPatternDisposeNum(goals->getPatternDisposeNum() + 1);
+        LevelStage::instance().runCollectAnimation(goal, cell, TargetData::Item, isBubble ? BubbleCode : oldCode);
+    }
+    BaseItem *item = ItemPool::instance()->createItem(code);
+    if (!item) return;
+    if (isBubble) {
+        old->removeFromParent();
+        item->setPosition(cellCorner(cell));
+        board->addChild(item);
+        board->getTile(cell)->attachItem(item);
+    } else {
+        board->changeItem(int(cell.x), int(cell.y), item);
+    }
+    item->setLockedByBoost(true);
+    if (auto *boost = dynamic_cast<BoostItem *>(item)) boost->stormLocked_ = true;
+}
+
+void BoostItem::clearAllReadyStormItems() {
+    storms().clear();
+    startingPlanes_.reset();
+    flyingPlanes_.reset();
+}

@@ -1,0 +1,40 @@
+#include "Tiles/ColorCells.h"
+
+#include "Board/Board.h"
+#include "Items/BaseItem.h"
+#include "Match/PointGroup.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int ImmuneTypes[] = {3, 116, 122};
+constexpr int SpareOwnType = 100, BlockType = 131; // no storm reaches a block
+
+// Colours that stand for a whole item type, but for one code.
+struct TypeColor {
+    int color, type, exceptCode;
+};
+constexpr TypeColor TypeColors[] = {{24, 46, 502}, {21, 23, 243}, {22, 23, 243}};
+
+bool hasColor(const BaseItem &item, int color) {
+    const auto standsFor = [&](const TypeColor &row) {
+        return row.color == color && row.type == item.getType() && row.exceptCode != item.getItemCode();
+    };
+    return std::ranges::any_of(TypeColors, standsFor) || (item.getType() != BlockType && item.getColor() == color);
+}
+
+} // namespace
+
+std::vector<Vec2> findColorCells(int color, Vec2 own, const PointGroup *match) {
+    std::vector<Vec2> cells;
+    const Board *board = Board::instance();
+    if (!board || color == 0) return cells;
+    for (Vec2 cell : WindowCells) {
+        const BaseItem *item = board->getItem(cell);
+        if (!item || item->isFalling() || std::ranges::count(ImmuneTypes, item->getType())) continue;
+        if ((cell == own && item->getType() == SpareOwnType) || (match && match->contain(cell))) continue;
+        if (hasColor(*item, color) || item->waitsForColor(color)) cells.push_back(cell);
+    }
+    return cells;
+}
