@@ -47,9 +47,8 @@ public:
     virtual void addLimitedProperty(int type, int id, int count, int hours) = 0;
 };
 
-// What this package asks of later ones. Each owner fills in its rows: a model that the game can do
-// without until it exists when it is made, all else from its enrol function, called by
-// Classes/Game.cpp before the launch. An empty row is skipped, or answers 0, false or nothing.
+// What this package asks of later ones. Each owner fills in its rows from its enrol function, which
+// Classes/Game.cpp calls before the launch. An empty row is skipped, or answers 0, false or nothing.
 struct Enrolment {
     // WorldMap
     std::function<void()> initAllWorlds;
