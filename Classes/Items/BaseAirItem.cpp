@@ -3,6 +3,7 @@
 #include "App/SoundModel.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
+#include "Engine/ParticleManager.h"
 #include "Level/BoardPlayModel.h"
 #include "Tiles/BaseTile.h"
 #include "platform/action/Actions.h"
@@ -124,12 +125,12 @@ void BaseAirItem::onFire(bool again) {
     emitParticle(range);
 }
 
-// Only the missile itself: no item of the game shows its tail and its impact.
 void BaseAirItem::emitParticle(const Range &range) {
-    Sprite *missile = range.flight == Vec2() || !getParent() ? nullptr : Sprite::create(particleName_);
+    if (range.flight == Vec2() || !getParent()) return;
+    ParticleSystem *missile = ParticleManager::getInstance()->getParticleObject(particleName_);
     if (!missile) return;
     const Vec2 way = range.flight * CellSize;
-    missile->setPosition(getPosition() + Vec2(37, 37));
+    missile->setPosition(getPosition() + Vec2(CellSize / 2, CellSize / 2));
     missile->setRotation(wayOf(direction_).rotation);
     getParent()->addChild(missile, getLocalZOrder() + 1);
     missile->runAction(act::sequence({act::moveBy(way.length() * SecondsPerPixel, way), act::removeSelf()}));

@@ -62,9 +62,9 @@ DroppableItem::~DroppableItem() = default;
 
 bool DroppableItem::init() {
     currentSpeed_ = 0;
-    isMovingDiagonally_ = isFalling_ = lockedByBoost_ = false;
+    isMovingDiagonally_ = isFalling_ = lockedByBoost_ = isNewSpawn_ = false;
     canPlayStandAnimation_ = true;
-    dropStartPoint_ = NoCell;
+    dropStartPoint_ = spawnMapPoint_ = keyPoint_ = NoCell;
     clearMyDropStatus();
     portalEntrances_.clear();
     portalExits_.clear();

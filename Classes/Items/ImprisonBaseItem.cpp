@@ -5,6 +5,7 @@
 #include "Board/Board.h"
 #include "Board/ItemPool.h"
 #include "Board/LevelStage.h"
+#include "Engine/MotionActions.h"
 #include "Items/LargeItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
@@ -139,7 +140,8 @@ void ImprisonBaseItem::shockLevelTwoAnimation() {
         act::call([this] { updateContent(); }),
         act::together({
             act::sequence({act::rotateTo(0.08f, 5), act::rotateTo(0.16f, -3), act::rotateTo(0.08f, 0)}),
-            act::sequence({act::scaleTo(0.16f, scale + 0.1f), act::easeElasticOut(act::scaleTo(0.24f, scale), 0.4f)}),
+            act::sequence(
+                {act::scaleTo(0.16f, scale + 0.1f), MyEaseElasticOut::create(act::scaleTo(0.24f, scale), 0.4f, 8)}),
         }),
     }));
 }

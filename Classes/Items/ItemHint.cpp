@@ -2,6 +2,8 @@
 #include "App/Utils.h"
 #include "Board/Board.h"
 #include "Board/LevelStage.h"
+#include "Engine/ShaderSprites.h"
+#include "Engine/ValueActions.h"
 #include "Items/BaseItem.h"
 #include "Tiles/BaseTile.h"
 #include "platform/action/Actions.h"
@@ -22,6 +24,8 @@ float glowFactor(int type, int code) {
 }
 
 float signOf(float value) { return value > 0 ? 1.f : value < 0 ? -1.f : 0.f; }
+
+Action *pulse() { return act::sequence({BloomTo::create(0.3f, 0.2f), act::wait(0.6f), BloomTo::create(0.5f, 0)}); }
 
 // A push towards where the piece should go.
 Action *nudge(Vec2 way, float scale) {
@@ -81,7 +85,7 @@ bool BaseItem::showPrompt(BaseItem *partner) {
 
 bool BaseItem::displayPromptSpriteAction(float scale, BaseItem *partner) {
     if (getChildByTag(PromptTag)) return false;
-    Sprite *glow = Sprite::create(getResouceName(itemCode_));
+    BloomSprite *glow = ShaderSpriteCreator<BloomSprite>::createSprite(getResouceName(itemCode_));
     if (!glow) return false;
     glow->setPosition(getType() == BubbleGumType ? Vec2(40, 33) : Vec2(CellSize / 2, CellSize / 2));
     glow->setScale(scale);
@@ -95,12 +99,14 @@ void BaseItem::playNewPromptAction(Sprite *glow, BaseItem *partner) {
     const float scale = glow->getScale();
     decoratePrompt(glow);
     if (!partner) {
-        glow->runAction(act::repeatForever(act::sequence({wobble(scale), wobble(scale), act::wait(Pause)})));
+        Action *cycles = act::sequence({wobble(scale), wobble(scale)});
+        glow->runAction(act::repeatForever(act::sequence({act::together({pulse(), cycles}), act::wait(Pause)})));
         return;
     }
     const Vec2 way = partner->getPosition() - getPosition();
     const Vec2 push = Vec2(signOf(way.x), signOf(way.y)) * (CellSize * scale);
-    glow->runAction(act::repeatForever(act::sequence({nudge(push, scale), act::wait(Pause)})));
+    glow->runAction(
+        act::repeatForever(act::sequence({act::together({pulse(), nudge(push, scale)}), act::wait(Pause)})));
     savedLocalZOrder_ = getLocalZOrder();
     setLocalZOrder(RaisedZ);
 }

@@ -2,6 +2,8 @@
 
 #include "Items/BaseAccumulateItem.h"
 
+class ShapeChange;
+
 // The plain coloured piece: its code is its colour.
 class NormalItem : public BaseAccumulateItem {
 public:
@@ -77,6 +79,7 @@ protected:
 private:
     void leaveCell(bool refill = true);
     void askForDrop(float delay);
+    ShapeChange *squeezeDiagonally(Vec2 way);
     void brighten(int opacity, float fadeTime); // flashes while it shrinks
 
     int absorbItemType_ = 0, doubleTimes_ = 0, animationType_ = 0;

@@ -2,13 +2,13 @@
 #include "App/Utils.h"
 #include "Board/Board.h"
 #include "Board/ItemPool.h"
+#include "Engine/ShapeChange.h"
 #include "Items/DemoBoard.h"
 #include "Items/NormalItem.h"
 #include "Match/DropLockItemManager.h"
 #include "Tiles/BaseTile.h"
 #include "platform/action/Actions.h"
 
-#include <initializer_list>
 #include <memory>
 
 namespace {
@@ -101,16 +101,35 @@ void NormalItem::playTurnToBoostAnimation(int boostCode, float removalDelay, Dem
 void NormalItem::playMoveToBoostAnimation(float removalDelay, DemoBoard *demo) {
     runAction(act::sequence({act::wait(MoveTime + removalDelay), act::removeSelf()}));
     if (!tile_ || !contentSprite_) return;
-    const Vec2 cell = tile_->getPoint();
+    const Vec2 way = keyPoint_ - tile_->getPoint();
     const BaseItem *keyItem = demo ? demo->getItem(keyPoint_) : nullptr;
     Vec2 target = cellCorner(keyPoint_) - getPosition();
     if (demo) target = keyItem ? keyItem->getPosition() : NoCell;
 
-    const bool sameRow = cell.y == keyPoint_.y, sameColumn = cell.x == keyPoint_.x;
-    Node *mover = demo ? static_cast<Node *>(this) : contentSprite_;
-    const float scale = demo ? 1 : cellScale(contentSprite_);
-    mover->runAction(sameRow ? squeeze(AlongRow, scale) : squeeze(AlongColumn, scale));
-    mover->runAction(act::sequence({act::wait(0.035f), act::moveTo(0.245f, target + Middle)}));
-    brighten(130, 0.07f);
-    if (!sameRow || !sameColumn) playMoveToBoostEffect(sameRow ? 1 : 2, demo);
+    const bool diagonal = way.x != 0 && way.y != 0;
+    Node *mover = contentSprite_;
+    if (diagonal) {
+        if (ShapeChange *shape = squeezeDiagonally(way)) mover = shape;
+    } else {
+        const float scale = demo ? 1 : cellScale(contentSprite_);
+        (demo ? static_cast<Node *>(this) : contentSprite_)
+            ->runAction(way.y == 0 ? squeeze(AlongRow, scale) : squeeze(AlongColumn, scale));
+        brighten(130, 0.07f);
+    }
+    if (demo) mover = this;
+    if (!demo || !diagonal) target += Middle;
+    mover->runAction(act::sequence({act::wait(0.035f), act::moveTo(0.245f, target)}));
+    if (way != Vec2()) playMoveToBoostEffect(diagonal ? (way.x * way.y > 0 ? 4 : 3) : way.y == 0 ? 1 : 2, demo);
+}
+
+ShapeChange *NormalItem::squeezeDiagonally(Vec2 way) {
+    const int kind = way.x > 0 ? (way.y > 0 ? 1 : 3) : (way.y > 0 ? 2 : 4);
+    ShapeChange *shape = ShapeChange::create("Item/Base/" + getResouceName(itemCode_), kind, true);
+    if (!shape) return nullptr;
+    shape->setScale(contentSprite_->getScale());
+    shape->setPosition(Middle);
+    addChild(shape);
+    contentSprite_->setVisible(false);
+    shape->playShapeChangeAnimation();
+    return shape;
 }

@@ -1,38 +1,206 @@
 #include "App/SoundModel.h"
+#include "App/Utility.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
 #include "Board/LevelStage.h"
+#include "Engine/ParticleManager.h"
+#include "Engine/ParticleSystemExt.h"
+#include "Engine/ShaderSprites.h"
 #include "Items/DemoBoard.h"
 #include "Items/NormalItem.h"
 #include "Tiles/BaseTile.h"
 #include "platform/action/Actions.h"
+#include "platform/base/Clock.h"
+#include "platform/base/Format.h"
 
 namespace {
 
-constexpr int WrapTag = 2002;
+constexpr int WrapTag = 2002, DoubleTag = 11112, StormTag = 2333;
 constexpr int SuperPiece = 8;
+constexpr int InCream = 990;
+constexpr int EffectZ = 200;
+constexpr Vec2 Middle{CellSize / 2, CellSize / 2};
+constexpr char BoostFolder[] = "Item/BoostItem/new_effect/";
+
+std::string boostEffect(std::string_view name) { return BoostFolder + std::string(name); }
+
+// Null parts are simply not shown.
+Sprite *addSprite(Node *parent, const std::string &picture, Vec2 position, int z) {
+    Sprite *sprite = parent ? Sprite::create(picture) : nullptr;
+    if (!sprite) return nullptr;
+    sprite->setPosition(position);
+    parent->addChild(sprite, z);
+    return sprite;
+}
+
+void addParticles(ParticleSystem *particles, Node *parent, Vec2 position, int z) {
+    if (!particles || !parent) return;
+    particles->setAutoRemoveOnFinish(true);
+    particles->setPosition(position);
+    parent->addChild(particles, z);
+}
+
+// Of the level scene, where effects rise above the board.
+Vec2 inScene(const Node *node, Vec2 point) {
+    const Node *scene = LevelStage::instance().getNode();
+    const Vec2 world = node->convertToWorldSpace(point);
+    return scene ? scene->convertToNodeSpace(world) : world;
+}
+
+void burstSuperPiece(const Node *piece) {
+    Node *scene = LevelStage::instance().getNode();
+    for (int i = 0; i < 9; ++i) {
+        ParticleSystem *splinters =
+            ParticleManager::getInstance()->getParticleObject(formatText("Effect/IceItem%d.plist", i % 6 + 1));
+        if (!splinters) return;
+        if (Texture *texture = TextureCache::load(formatText("Item/super/super_candy_piece_%d.png", i + 1)))
+            splinters->setTexture(texture);
+        addParticles(splinters, scene, inScene(piece, Vec2(float(32 + 5 * (i % 3)), float(32 + 5 * (i / 3)))), 1);
+    }
+}
+
+ParticleSystemExt *stormParticles(const char *file, const std::string &picture, BlendFunc blend) {
+    ParticleSystemExt *particles = ParticleSystemExt::create(boostEffect(file));
+    if (!particles) return nullptr;
+    if (Texture *texture = TextureCache::load(picture)) particles->setTexture(texture);
+    particles->setStartColor({1, 1, 1, 1});
+    particles->setBlendFunc(blend);
+    return particles;
+}
+
+void burstByStorm(int color, Vec2 place) {
+    Node *scene = LevelStage::instance().getNode();
+    if (ParticleSystemExt *splinters =
+            stormParticles("particle_texture_storm1.plist", boostEffect(formatText("suipian/TuAn_%d.png", color)),
+                           BlendFunc::Normal)) {
+        splinters->setRandomFrame(2, 2);
+        splinters->setScale(0.08f);
+        addParticles(splinters, scene, place, EffectZ);
+    }
+    for (int i = 0; i < 2; ++i) {
+        Sprite *spot = addSprite(scene, boostEffect("Spot_002.png"), place, EffectZ);
+        if (!spot) break;
+        const float scale = Dice::next01() * 0.2f + 2.5f, time = Dice::next01() * 0.05f + 0.25f;
+        spot->setScale(scale);
+        spot->setBlendFunc(BlendFunc::Additive);
+        spot->runAction(act::scaleTo(time * 0.1f, scale * 0.5f));
+        spot->runAction(act::sequence({act::fadeTo(time * 0.1f, 236), act::fadeTo(time * 0.1f, 100),
+                                       act::fadeTo(time * 0.6f, 30), act::fadeTo(time * 0.2f, 0), act::removeSelf()}));
+    }
+    if (ParticleSystemExt *smoke =
+            stormParticles("particle_texture_storm2.plist", boostEffect("XuLie_050_33.png"), BlendFunc::Additive)) {
+        smoke->setFrameTile(3, 3, 0.055f);
+        smoke->setEndColor({1, 1, 1, 1});
+        smoke->setRotation(Dice::next01() * 360);
+        addParticles(smoke, scene, place, EffectZ);
+    }
+    if (ParticleSystemExt *sparks =
+            stormParticles("particle_texture_storm1.plist", boostEffect("Spot_012.png"), BlendFunc::Additive)) {
+        sparks->setScale(0.08f);
+        addParticles(sparks, scene, place, EffectZ);
+    }
+}
+
+void burstPlainPiece(int color, Node *parent, Vec2 place) {
+    ParticleManager *manager = ParticleManager::getInstance();
+    if (ParticleSystem *splinters = manager->getNormalItemDisposeParticle(color)) {
+        splinters->setTotalParticles(30);
+        splinters->setScale(0.8f);
+        addParticles(splinters, parent, place, 10);
+    }
+    if (ParticleSystem *stars = manager->getParticleObject("Effect/NormalDisposeStar.plist")) {
+        stars->setTotalParticles(10);
+        addParticles(stars, parent, place, 11);
+    }
+}
+
+void removeStormEffects(Node *parent) {
+    while (Node *effect = parent ? parent->getChildByName("storm_effect") : nullptr) effect->removeFromParent();
+}
 
 } // namespace
 
-void NormalItem::playDisposeAnimation(Node *) { setShockedByStorm(false); }
-
-float NormalItem::playChangeColorAnimation(int) {
-    isColorChangeFinish_ = true;
-    return 0;
+void NormalItem::playDisposeAnimation(Node *parent) {
+    if (!parent) return;
+    if (getColor() == SuperPiece) return burstSuperPiece(this);
+    if (!getShockedByStorm()) return burstPlainPiece(getColor(), parent, getPosition() + Middle);
+    setShockedByStorm(false);
+    removeStormEffects(LevelStage::instance().getNode());
+    removeStormEffects(contentSprite_);
+    if (contentSprite_) {
+        contentSprite_->stopActionByTag(StormTag);
+        contentSprite_->setRotation(0);
+        fitToCell(contentSprite_);
+    }
+    burstByStorm(getColor(), inScene(this, Middle));
 }
 
-void NormalItem::playDoubleAnimation() {}
+// The new piece appears out of the old one in a flash of lightning.
+float NormalItem::playChangeColorAnimation(int oldCode) {
+    isColorChangeFinish_ = true;
+    FrameCache::loadSheet("Item/Crystal/crystalLightningBg.plist");
+    const Vec2 place = getPosition() + Middle;
+    const float scale = contentSprite_ ? contentSprite_->getScale() : 1;
+    const std::string oldGlow = formatText("piece_glow_0%d.png", oldCode);
+    const std::string newGlow = formatText("piece_glow_0%d.png", itemCode_);
+    const std::string lightning = formatText("lightning_bg_0%d.png", itemCode_);
+    for (const std::string &picture : {getResouceName(oldCode), oldGlow, newGlow, lightning})
+        if (!getParent() || !Utility::getSpriteFrameByName(picture)) return 0;
+
+    Sprite *old = addSprite(getParent(), getResouceName(oldCode), place, 2);
+    old->setScale(scale);
+    old->runAction(act::sequence({act::wait(0.25f), act::removeSelf()}));
+    const float glowScale = scale / (CellSize / old->getContentSize().width) * 0.5f;
+
+    Sprite *glow = addSprite(getParent(), oldGlow, place, 4);
+    glow->setScale(glowScale);
+    glow->setOpacity(0);
+    glow->runAction(act::sequence({act::fadeIn(0.25f), act::removeSelf()}));
+
+    glow = addSprite(getParent(), newGlow, place, 3);
+    glow->setScale(glowScale);
+    glow->setVisible(false);
+    glow->runAction(
+        act::sequence({act::wait(0.2f), act::show(), act::wait(0.05f), act::fadeOut(0.25f), act::removeSelf()}));
+
+    glow = addSprite(getParent(), lightning, place, -1);
+    glow->setScale(glowScale);
+    glow->setOpacity(0);
+    glow->runAction(act::sequence({act::wait(0.1f), act::fadeTo(0.05f, 76), act::fadeTo(0.05f, 200),
+                                   act::fadeTo(0.05f, 100), act::fadeTo(0.05f, 0), act::removeSelf()}));
+
+    setVisible(false);
+    runAction(act::sequence({act::wait(0.25f), act::show()}));
+    return 0.5f;
+}
+
+void NormalItem::playDoubleAnimation() {
+    if (Sprite *ray = addSprite(this, "Effect/Fudge_ray.png", Middle, 10)) {
+        ray->setTag(DoubleTag);
+        ray->setScale(0.5f);
+        ray->setOpacity(0);
+        ray->runAction(act::rotateBy(0.8f, 60));
+        ray->runAction(act::sequence({act::fadeIn(0.2f), act::wait(0.4f), act::fadeTo(0.2f, 50), act::removeSelf()}));
+    }
+    if (contentSprite_) {
+        const float scale = contentSprite_->getScale();
+        contentSprite_->runAction(act::sequence(
+            {act::easeOut(act::scaleTo(0.2f, scale * 1.2f), 2.5f), act::easeOut(act::scaleTo(0.2f, scale), 2.5f)}));
+    }
+    addParticles(ParticleManager::getInstance()->getParticleObject("Effect/FudgeRadiate.plist"),
+                 LevelStage::instance().getNode(), inScene(this, Middle), 30);
+}
 
 void NormalItem::playWrapAnimation() {
     if (itemCode_ == SuperPiece) return DroppableItem::playWrapAnimation();
     removeChildByTag(WrapTag);
-    Sprite *image = Sprite::create(getResouceName(itemCode_));
+    Sprite *image = addSprite(this, getResouceName(itemCode_), {CellSize / 2, 0},
+                              contentSprite_ ? contentSprite_->getLocalZOrder() : 0);
     if (!image) return;
     if (contentSprite_) contentSprite_->setVisible(false);
+    image->setTag(WrapTag);
     image->setAnchorPoint({0.5f, 0});
     fitToCell(image);
-    image->setPosition({CellSize / 2, 0});
-    addChild(image, contentSprite_ ? contentSprite_->getLocalZOrder() : 0, WrapTag);
     const auto press = [](float way) { return act::easeBackOut(act::moveBy(0.2f, {0, way})); };
     image->runAction(act::sequence({press(-5), press(5), act::call([this] { onWrapAnimationFinished(); })}));
 }
@@ -43,10 +211,74 @@ void NormalItem::onWrapAnimationFinished() {
     removeChildByTag(WrapTag);
 }
 
-void NormalItem::ItemInCream() { SoundModel::instance()->playEffect("Music/Effect/lotus_in_river_shock.mp3"); }
+void NormalItem::ItemInCream() {
+    SoundModel::instance()->playEffect("Music/Effect/lotus_in_river_shock.mp3");
+    showPicture(getResouceName(itemCode_ + InCream));
+    Texture *texture = TextureCache::load("Item/Cream/cream_effect.png");
+    ParticleSystem *drops =
+        texture ? ParticleManager::getInstance()->getParticleObject("Effect/creamExplode.plist") : nullptr;
+    if (!drops) return;
+    drops->setTexture(texture);
+    addParticles(drops, LevelStage::instance().getNode(), inScene(this, Middle), EffectZ);
+}
 
-void NormalItem::brighten(int, float) {}
+void NormalItem::brighten(int opacity, float fadeTime) {
+    HsvSprite *flash = contentSprite_
+                           ? ShaderSpriteCreator<HsvSprite>::createSprite("Item/Base/" + getResouceName(itemCode_))
+                           : nullptr;
+    if (!flash) return;
+    flash->set({0, 1, 1.5f});
+    flash->setPosition(contentSprite_->getContentSize().half());
+    flash->setOpacity(0);
+    contentSprite_->addChild(flash);
+    flash->runAction(act::fadeTo(fadeTime, opacity));
+    flash->runAction(act::sequence({act::wait(0.28f), act::removeSelf()}));
+}
 
-void NormalItem::playMoveToBoostEffect(int, DemoBoard *) {}
+void NormalItem::playMoveToBoostEffect(int direction, DemoBoard *demo) {
+    constexpr float rotations[] = {0, 90, 0, 45, -45};
+    Node *board = demo ? demo->getBoardNode() : Board::instance();
+    const BaseItem *keyItem = demo ? demo->getItem(keyPoint_) : nullptr;
+    const Vec2 target = (keyItem ? keyItem->getPosition() : cellCorner(keyPoint_)) + Middle;
+    const auto scatter = [] { return (Dice::next01() * 0.6f + 0.2f) * CellSize; };
+    for (int i = 0; i < 5; ++i) {
+        const Vec2 place = getPosition() + Vec2(scatter(), scatter());
+        Sprite *streak = addSprite(board, boostEffect("Spot_001.png"), place, EffectZ);
+        if (!streak) return;
+        streak->setRotation(rotations[direction]);
+        streak->runAction(act::sequence({act::fadeTo(0.056f, 75), act::fadeTo(0.224f, 0)}));
+        streak->runAction(act::easeSineIn(act::scaleTo(0.28f, 0)));
+        streak->runAction(act::sequence({act::easeSineIn(act::moveTo(0.28f, target)), act::removeSelf()}));
+    }
+}
 
-void NormalItem::playMergeToBoostEffect(DemoBoard *) {}
+void NormalItem::playMergeToBoostEffect(DemoBoard *demo) {
+    struct Shade {
+        float time;
+        Color color;
+    };
+    constexpr Shade shades[] = {{0.1225f, {255, 190, 128, 255}},
+                                {0.049f, {255, 215, 176, 255}},
+                                {0.0245f, {255, 229, 204, 255}},
+                                {0.0245f, {255, 243, 240, 255}}};
+    Node *board = demo ? demo->getBoardNode() : Board::instance();
+    const Vec2 place = getPosition() + Middle;
+    addParticles(ParticleSystemExt::create(boostEffect("Spot2_orange.plist")), board, place, getLocalZOrder() + 1);
+    for (float delay : {0.f, 0.091f}) {
+        Sprite *glow = addSprite(board, boostEffect("Glow_003.png"), place, EffectZ);
+        if (!glow) return;
+        glow->setRotation(Dice::next01() * 360);
+        glow->setOpacity(0);
+        glow->setScale(1.8f);
+        glow->setColor({255, 125, 0, 255});
+        glow->setBlendFunc(BlendFunc::Additive);
+        std::vector<Action *> colors{act::wait(delay)};
+        for (const Shade &shade : shades) {
+            colors.push_back(act::wait(shade.time));
+            colors.push_back(act::tintTo(0, shade.color));
+        }
+        glow->runAction(act::sequence(colors));
+        glow->runAction(act::sequence({act::wait(delay), act::fadeTo(0.06125f, 255)}));
+        glow->runAction(act::sequence({act::wait(delay), act::scaleTo(0.245f, 0), act::removeSelf()}));
+    }
+}
