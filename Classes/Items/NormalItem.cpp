@@ -52,6 +52,8 @@ bool NormalItem::init(int code, bool withSprite) {
     isColorChangeFinish_ = changeToButterFly_ = disposedByButterFly_ = false;
     animationType_ = doubleTimes_ = 0;
     if (withSprite) addContentSprite(1);
+    if (contentSprite_) contentSprite_->removeAllChildren(); // what its last use left unfinished
+    removeChildByName("shape");
     onWrapAnimationFinished();
     removeChildByTag(DoubleTag);
     updateContent();

@@ -128,7 +128,7 @@ ShapeChange *NormalItem::squeezeDiagonally(Vec2 way) {
     if (!shape) return nullptr;
     shape->setScale(contentSprite_->getScale());
     shape->setPosition(Middle);
-    addChild(shape);
+    addChild(shape, 0, "shape");
     contentSprite_->setVisible(false);
     shape->playShapeChangeAnimation();
     return shape;
