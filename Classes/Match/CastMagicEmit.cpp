@@ -6,6 +6,7 @@
 #include "Board/ItemPool.h"
 #include "Board/LevelStage.h"
 #include "Board/TilePool.h"
+#include "Engine/MotionActions.h"
 #include "Engine/ParticleManager.h"
 #include "Items/ImprisonBaseItem.h"
 #include "Items/NormalItem.h"
@@ -24,7 +25,7 @@
 
 namespace {
 
-constexpr float FlightTime = 0.8f, WaitTime = 0.9f;
+constexpr float FlightTime = 0.8f, WaitTime = 0.9f, EaseRate = 1.5f;
 constexpr int FlightZ = 50;
 constexpr int IceCode = 40, BubbleCode = 230, PearCode = 340, CloudChildCode = 7;
 constexpr int GrassFloor = 4, CloudChildFloor = 7;
@@ -139,19 +140,22 @@ void fly(Node *node, Vec2 from, Vec2 to, int emitterKind, float delay) {
     const float fit = CellSize / node->getContentSize().width;
     const Vec2 start = cellCentreInWorld(from), end = cellCentreInWorld(to);
     const BezierPath path = flightPath(start, end, start.x > end.x || from.x == WindowSize - 1);
-    const auto move = [&] { return act::easeIn(act::bezierTo(FlightTime, path), 1.5f); };
     node->setPosition(start);
     node->setScale(emitterKind == CastMagicHelper::CandyBag ? 0 : 0.8f * fit);
     node->setVisible(emitterKind != CastMagicHelper::Suslik);
     node->runAction(
-        act::sequence({act::wait(delay), act::together({move(), swell(emitterKind, fit)}), act::removeSelf()}));
+        act::sequence({act::wait(delay),
+                       act::together({act::easeIn(act::bezierTo(FlightTime, path), EaseRate), swell(emitterKind, fit)}),
+                       act::removeSelf()}));
     stage->addChild(node, FlightZ);
 
-    Node *trail = ParticleManager::getInstance()->getParticleObject("Item/CandyBag/starEffect.plist");
+    CustomParticleSystem *trail = ParticleManager::getInstance()->getParticleObject("Item/CandyBag/starEffect.plist");
     if (!trail) return;
+    trail->setAutoRemoveOnFinish(true);
     trail->setScale(0);
     trail->setPosition(start);
-    trail->runAction(act::sequence({act::wait(delay), act::together({move(), act::scaleTo(FlightTime, fit)})}));
+    IntervalAction *follow = act::easeIn(ParticleLineBezierTo::create(FlightTime, path), EaseRate);
+    trail->runAction(act::sequence({act::wait(delay), act::together({follow, act::scaleTo(FlightTime, fit)})}));
     stage->addChild(trail, FlightZ);
 }
 

@@ -1,9 +1,11 @@
 #include "Match/ReshuffleManager.h"
 
+#include "App/GameTextModel.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
 #include "Board/ItemPool.h"
 #include "Board/LevelStage.h"
+#include "Engine/PopupMessage.h"
 #include "Items/NormalItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/RandomGenerator.h"
@@ -250,5 +252,7 @@ bool ReshuffleManager::userCrossPower() {
         if (std::count(tiles_.begin(), tiles_.end(), board->getTile(cell))) preferred.push_back(cell);
     }
     const Vec2 *target = draw(preferred.empty() ? all : preferred);
-    return target && LevelStage::instance().useFreeCrossPower(*target);
+    if (!target || !LevelStage::instance().useFreeCrossPower(*target)) return false;
+    PopupMessage::show(GameTextModel::instance()->getText("free_use_cross_power_shuffle"));
+    return true;
 }

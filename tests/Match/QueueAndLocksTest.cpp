@@ -96,7 +96,7 @@ TEST_F(DropLocks, TellSettledCells) {
         {"a piece on the ground", "1/x", {0, 0}, true},
         {"a piece over a gap", "1/.", {0, 0}, false},
         {"the gap below it", "1/.", {0, 1}, false},
-        {"a gap that nothing reaches", "x/.", {0, 1}, true},
+        {"a gap that nothing reaches", "1/x/.", {0, 2}, true},
         {"an empty spawn cell", "./x", {0, 0}, false},
         {"a piece on one that will move on", "1/2/.", {0, 0}, false},
         {"beside a gap that is fed from above", "12/x.", {0, 0}, true},
