@@ -23,7 +23,8 @@ int roll(Dice32 &dice, int sides) { return int(dice() % std::uint32_t(sides)); }
 
 std::vector<std::string> levelFiles() {
     std::vector<std::string> files;
-    for (const auto &entry : std::filesystem::directory_iterator("art/Level")) files.push_back(std::filesystem::absolute(entry.path()));
+    for (const auto &entry : std::filesystem::directory_iterator("art/Level"))
+        files.push_back(std::filesystem::absolute(entry.path()));
     std::ranges::sort(files);
     return files;
 }
@@ -41,7 +42,9 @@ std::string matrixText(int columns, int rows, const std::function<int()> &value)
 // A board of any shape, with walls, holes, jam and turned cells.
 std::string makeLevel(TestBoard &game, Dice32 &dice) {
     std::string rows;
-    const int holes = roll(dice, 20), height = 9 + (roll(dice, 4) == 0 ? roll(dice, 6) : 0);
+    // Cells turned at random may send pieces in circles once something keeps others from being fed.
+    const bool isTurned = roll(dice, 5) == 0;
+    const int holes = isTurned ? 0 : roll(dice, 20), height = 9 + (roll(dice, 4) == 0 ? roll(dice, 6) : 0);
     for (int y = 0; y < height; ++y) {
         if (y) rows += '/';
         for (int x = 0; x < 9; ++x) rows += roll(dice, 100) < holes ? (roll(dice, 2) ? 'x' : 'o') : '?';
@@ -54,21 +57,20 @@ std::string makeLevel(TestBoard &game, Dice32 &dice) {
             return roll(dice, 100) < percent ? codes[std::size_t(roll(dice, int(codes.size())))] : 0;
         };
     };
-    if (roll(dice, 2)) {
+    if (!isTurned && roll(dice, 2)) {
         const int walls = roll(dice, 20);
         game.key("horizontalGridEdges", matrixText(9, height + 1, sparse(walls, {1, 2, 4})));
         game.key("verticalGridEdges", matrixText(10, height, sparse(walls, {1, 2, 4})));
     }
     if (roll(dice, 3) == 0) game.key("jam", matrixText(9, height, sparse(20, {1})));
-    if (roll(dice, 4) == 0)
-        game.key("dropDirection", matrixText(9, height, sparse(30, {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11})));
+    if (isTurned) // down and to one side
+        game.key("dropDirection", matrixText(9, height, sparse(30, {3, 7, 8})));
     if (roll(dice, 5) == 0) game.key("flipY", "true"), game.key("flipYMiddle", std::to_string(3 + roll(dice, 4)));
     if (height > 9) {
         game.key("adjustRow", "1");
         game.key("scrollOrder", R"(["0,0","0,)" + std::to_string(height - 9) + "\"]");
     }
-    if (roll(dice, 2))
-        game.key("targets", R"([{"type":1,"code":1,"num":)" + std::to_string(5 + roll(dice, 60)) + "}]");
+    if (roll(dice, 2)) game.key("targets", R"([{"type":1,"code":1,"num":)" + std::to_string(5 + roll(dice, 60)) + "}]");
     return rows;
 }
 
@@ -140,9 +142,11 @@ Play play(int seed) {
         rests = game.settle();
         result.log += game.rows() + "\n";
     }
-    if (testing::Test::HasFatalFailure()) result.problem = "seed " + std::to_string(seed) + " doesn't load";
+    if (testing::Test::HasFatalFailure())
+        result.problem = "seed " + std::to_string(seed) + " doesn't load";
     else if (!rests)
-        result.problem = "seed " + std::to_string(seed) + " hangs, states " + lastStates(game) + "on level " + level + "\nboard " + game.rows();
+        result.problem = "seed " + std::to_string(seed) + " hangs, states " + lastStates(game) + "on level " + level +
+                         "\nboard " + game.rows();
     return result;
 }
 
