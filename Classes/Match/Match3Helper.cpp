@@ -145,3 +145,15 @@ std::vector<Vec2> Match3Helper::getSameColorPoints(Vec2 center, const std::vecto
     }
     return cells;
 }
+
+std::vector<Vec2> Match3Helper::findMatchPoints(const std::vector<Vec2> &cells) {
+    const PointGroup listed(cells);
+    PointGroup matched;
+    for (Vec2 cell : cells) {
+        if (matched.contain(cell)) continue;
+        for (Vec2 step : NearOffsets)
+            if (listed.contain(cell + step) && listed.contain(cell + step * 2))
+                matched.add({cell, cell + step, cell + step * 2});
+    }
+    return matched.getPoints();
+}
