@@ -84,8 +84,9 @@ void DroppableItem::clearDropStatus() {
 }
 
 void DroppableItem::clearMyDropStatus() {
-    passedPortals_.clear();
+    passedCells_.clear();
     path_.clear();
+    waitsFor_ = nullptr;
 }
 
 float DroppableItem::startSpeed() { return BoardPlayModel::instance()->getUseTestBoard() ? StartSpeed : s_fDropSpeed; }
@@ -100,6 +101,7 @@ void DroppableItem::check() {
         onDropBegin();
     }
     hasMovedThisFrame_ = false;
+    waitsFor_ = nullptr;
 }
 
 void DroppableItem::setParaForDropBegin() {
@@ -109,21 +111,23 @@ void DroppableItem::setParaForDropBegin() {
     if (!tile_) return;
     hasMovedThisFrame_ = false;
     dropStartPoint_ = tile_->getPoint();
-    clearMyDropStatus();
+    path_.clear();
     portalEntrances_.clear();
     portalExits_.clear();
 }
 
+bool DroppableItem::mayEnter(const BaseTile *cell) const {
+    return cell && isAllowed(cell) && !cell->getItem() && !passedCells_.contains(cell->getMapPoint());
+}
+
 bool DroppableItem::canDropToBottom() const {
     const BaseTile *next = tile_ ? tile_->getBottomTile() : nullptr;
-    return next && isAllowed(tile_) && isAllowed(next) && !next->isBlockDrop() && !next->getItem() &&
-           isWayOpen(tile_, next);
+    return mayEnter(next) && isAllowed(tile_) && !next->isBlockDrop() && isWayOpen(tile_, next);
 }
 
 bool DroppableItem::canDropToPortal() const {
     const BaseTile *exit = tile_ ? tile_->getDropPortalOutTile(false) : nullptr;
-    return exit && isAllowed(tile_) && isAllowed(exit) && !passedPortals_.contains(tile_->getMapPoint()) &&
-           !exit->getItem();
+    return mayEnter(exit) && isAllowed(tile_);
 }
 
 bool DroppableItem::canDropToSide(bool left) const {
@@ -134,7 +138,7 @@ bool DroppableItem::canDropToSide(bool left) const {
     if (next && next->getDropDirection() == tile_->getDropDirection() + (left ? 4 : 8) &&
         !(next->getItem() && !next->getItem()->canDrop()))
         return false;
-    if (!target || !isAllowed(target) || target->isBlockDrop() || target->getItem()) return false;
+    if (!mayEnter(target) || target->isBlockDrop()) return false;
 
     // Who is fed straight or by a portal takes nobody from the side.
     const BaseTile *portal = target->getDropPortalInTile(false);

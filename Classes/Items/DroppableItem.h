@@ -82,7 +82,9 @@ private:
     bool canDropToSide(bool left) const;
     bool decideNextMove(bool reached); // true when it landed in a match
     bool land();                       // likewise
+    bool mayEnter(const BaseTile *cell) const;
     bool collides(const BaseTile *cell, const DroppableItem *other) const;
+    bool waitFor(const BaseTile *cell, DroppableItem *other); // when they would collide
     void tellDropNotice();
     void enterPortal(BaseTile *exit);
     void passPortal(Vec2 &next, Vec2 &target);
@@ -93,8 +95,9 @@ private:
 
     bool isMovingDiagonally_ = false, hasMovedThisFrame_ = false, isNewSpawn_ = false;
     Vec2 spawnMapPoint_{-1, -1};
-    CellSet passedPortals_;
+    CellSet passedCells_; // until everything rests: where flows lead round in a ring, nothing falls for ever
     std::deque<PortalWaypoint> portalEntrances_, portalExits_;
-    std::deque<PathStep> path_; // cells still to be passed in straight moves
+    std::deque<PathStep> path_;      // cells still to be passed in straight moves
+    RefPtr<DroppableItem> waitsFor_; // in this frame; never in a ring
     RefPtr<ItemSpawnerMask> entranceMask_, exitMask_;
 };

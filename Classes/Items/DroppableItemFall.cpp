@@ -87,6 +87,7 @@ bool DroppableItem::decideNextMove(bool reached) {
     } else if (DropLockItemManager::getInstance()->isAllowDrop(from->getPoint())) {
         return land();
     }
+    if (tile_ != from) passedCells_.insert(from->getMapPoint());
     return false;
 }
 
@@ -134,7 +135,6 @@ void DroppableItem::enterPortal(BaseTile *exit) {
     const bool up = entrance->getFlipY(), exitUp = exit->getFlipY();
     portalEntrances_.push_back({entrance->getMapPoint() + onwards(up), up});
     portalExits_.push_back({exit->getMapPoint() - onwards(exitUp), exitUp});
-    passedPortals_.insert(entrance->getMapPoint());
     Board::instance()->swapItemLogically(entrance, exit);
 }
 
@@ -205,8 +205,8 @@ bool DroppableItem::isCollideWithBottomItem() {
     };
     const BaseTile *front = nextOf(tile_);
     if (!front) return false;
-    const auto *ahead = dynamic_cast<DroppableItem *>(front->getItem());
-    if (ahead && ahead->isFalling_ && collides(front, ahead)) return true;
+    auto *ahead = dynamic_cast<DroppableItem *>(front->getItem());
+    if (ahead && ahead->isFalling_ && waitFor(front, ahead)) return true;
 
     if (isMovingDiagonally_) {
         const Board &board = *Board::instance();
@@ -214,8 +214,8 @@ bool DroppableItem::isCollideWithBottomItem() {
                           : canDropToRightBottom() ? getBottomSidePoint(false)
                                                    : NoCell;
         const BaseTile *cell = board.getTile(side);
-        const auto *beside = cell ? dynamic_cast<DroppableItem *>(cell->getItem()) : nullptr;
-        if (beside && collides(cell, beside)) return true;
+        auto *beside = cell ? dynamic_cast<DroppableItem *>(cell->getItem()) : nullptr;
+        if (beside && waitFor(cell, beside)) return true;
     }
     if (ahead || !checkLeavesBoard()) return false;
 
@@ -227,10 +227,19 @@ bool DroppableItem::isCollideWithBottomItem() {
             return false;
         front = next;
         if (!front->getItem()) continue;
-        const auto *item = dynamic_cast<DroppableItem *>(front->getItem());
-        return item && item->isFalling_ && collides(front, item);
+        auto *item = dynamic_cast<DroppableItem *>(front->getItem());
+        return item && item->isFalling_ && waitFor(front, item);
     }
     return false;
+}
+
+// Where flows meet, items could wait for each other for ever: the last one of such a ring goes on.
+bool DroppableItem::waitFor(const BaseTile *cell, DroppableItem *other) {
+    if (!collides(cell, other)) return false;
+    for (const DroppableItem *item = other; item; item = item->waitsFor_)
+        if (item == this) return false;
+    waitsFor_ = other;
+    return true;
 }
 
 bool DroppableItem::collides(const BaseTile *cell, const DroppableItem *other) const {

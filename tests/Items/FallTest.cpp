@@ -102,3 +102,10 @@ TEST_F(Fall, ClearedCellsRefillFromOutside) {
             EXPECT_EQ(item->getPosition(), cellCorner(cell));
         }
 }
+
+// Levels may turn their cells so that pieces go round: everything comes to rest all the same.
+TEST_F(Fall, RingsComeToRest) {
+    key("dropDirection", layerText({{0, 0, 3}, {1, 0, 0}, {1, 1, 1}, {0, 1, 2}, {3, 1, 2}}));
+    start("12x3/4.x.");
+    EXPECT_EQ(board().getBoardItemsByType(0).size(), 4u);
+}
