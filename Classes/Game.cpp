@@ -7,6 +7,8 @@
 #include "Level/LevelEnrolment.h"
 #include "Match/Enrol.h"
 #include "Progress/Enrol.h"
+#include "Scene/SceneEnrolment.h"
+#include "Store/Enrol.h"
 #include "Tiles/Enrol.h"
 
 void enrolGame() {
@@ -17,5 +19,7 @@ void enrolGame() {
     enrolFlights();
     enrolItems();
     enrolTiles();
+    enrolScene();
     enrolProgress();
+    enrolStore();
 }

@@ -13,12 +13,12 @@ public:
     void getFailMessage(std::string &title, std::string &message) const;
     void onBuyButtonPressed(Ref *sender);
     void onCloseButtonPressed(Ref *sender) override; // gives up; the first time it may only warn
-    void onHardCurrencyChanged(Ref *key) override;
     void useFiveStepPower();
     void showLoseTipBoard();
     void onGoldNotEnough();
 
 private:
+    void addBuyButton();
     int getPrice() const;
     // In the content layer.
     Node *centre_ = nullptr;

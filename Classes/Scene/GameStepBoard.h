@@ -2,13 +2,15 @@
 
 #include "platform/scene/Node.h"
 
+#include <functional>
+
 class Label;
 class Sprite;
 
 // Shows the moves left, without those that still fly towards it.
 class GameStepBoard : public Node {
 public:
-    static GameStepBoard *create(); // null without its picture
+    static GameStepBoard *create();
     bool init() override;
 
     void updateContent();
@@ -25,6 +27,7 @@ public:
     Vec2 getStepLabelWorldPosition() const;
 
 private:
+    void runSpirals(std::function<void()> arrive);
     void onMainBoardSpiralParticleFinished(int moves);
     void onGuideBoardSpiralParticleFinished(int moves);
     void onSpiralParticleFinished(int moves);

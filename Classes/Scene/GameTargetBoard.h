@@ -20,6 +20,9 @@ public:
     void updateNumberDisplay(); // of goals that count what is on the board
 
 private:
+    int spreadingCount() const; // what is on the board now; -1 for goals that don't spread
+    void react();               // of its own kind, or a bounce
+    void bounce();
     int type_ = 0, code_ = 0, count_ = 0;
     bool countsDown_ = false;
     GameTargetNode *icon_ = nullptr; // children
@@ -30,7 +33,7 @@ private:
 // The level's first four goals, in the top bar.
 class GameTargetBoard : public Node {
 public:
-    static GameTargetBoard *create(); // null without its picture
+    static GameTargetBoard *create();
     bool init() override;
     GameTargetItem *getTargetItem(int index) const; // null outside
     void refreshTargetCountDisplay();

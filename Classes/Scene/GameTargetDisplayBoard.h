@@ -4,6 +4,7 @@
 
 #include <vector>
 
+class Action;
 class GameTargetNode;
 
 // Shows at the start of a level what it asks for, sends the goals to the goal board, and hands over to
@@ -24,6 +25,12 @@ private:
         int index; // on the goal board
         GameTargetNode *icon;
     };
+    void addGoals();
+    void addOpponent();
+    void listenForTap();
+    void sendGoals();
+    Action *closing();
+    bool flyToGoal(int index, GameTargetNode *shown);
     std::vector<Goal> goals_; // children; those without a picture are left out
     bool canSkip_ = false;
 };

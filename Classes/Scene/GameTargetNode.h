@@ -13,7 +13,6 @@ public:
     Node *getContentItem() const { return content_; }
 
 private:
-    void initContentItem();
     int type_ = 0, code_ = 0;
     Node *content_ = nullptr; // a child
 };

@@ -37,6 +37,7 @@ struct SceneEnrolment {
 
     // Blockers: new sprites at board positions
     std::function<std::vector<Sprite *>()> gingerMarkers, bagArrows;
+    std::function<Node *(int code)> flowerIcon; // a colour-changing flower as a goal's picture
 
     // Boosters
     std::function<BoosterBar *()> boosterBar; // without one the bar is empty

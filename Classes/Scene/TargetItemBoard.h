@@ -20,6 +20,8 @@ public:
     const std::vector<Label *> &getTargetNumLabels() const { return numbers_; }
 
 private:
+    void addCount(Vec2 place, int number, int left);
+    void addGold();
     int kind_ = 0;
     std::vector<GameTargetNode *> icons_; // children
     std::vector<Label *> numbers_;

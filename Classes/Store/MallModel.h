@@ -50,7 +50,8 @@ private:
 // The gold shop: what can be bought, and the purchase.
 class MallModel : public Ref {
 public:
-    static MallModel *instance(); // empty until init
+    static MallModel *instance();
+    void firstUse() { init(); }
     bool init();
     void parseShopData();
     void parseBundlingData();

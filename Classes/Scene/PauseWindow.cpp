@@ -1,0 +1,110 @@
+#include "Scene/PauseWindow.h"
+
+#include "App/BIModel.h"
+#include "App/SoundModel.h"
+#include "Engine/SwitchButton.h"
+#include "Level/BoardPlayModel.h"
+#include "Scene/GameLayer.h"
+#include "Scene/LoseTipBoard.h"
+#include "Scene/SceneEnrolment.h"
+#include "Scene/WindowParts.h"
+
+namespace {
+
+constexpr Vec2 BoardPlace{0, 50}, ClosePlace{272, 190}, TitlePlace{0, 270}, DescriptionPlace{0, -140},
+    RetryPlace{-150, -390}, ExitPlace{150, -390}, WarningPlace{0, 28};
+constexpr int ExitAdPlace = 7;
+
+struct SwitchRow {
+    const char *on, *off;
+    Vec2 place;
+    bool (SoundModel::*isOn)() const;
+};
+// By category.
+constexpr SwitchRow Switches[] = {
+    {"window/pause/game_music1.png", "window/pause/game_music2.png", {-180, 32}, &SoundModel::getMusicOn},
+    {"window/pause/game_soud1.png", "window/pause/game_soud2.png", {180, 32}, &SoundModel::getSoundEffectOn},
+    {"window/pause/game_vibrate1.png", "window/pause/game_vibrate2.png", {0.5f, 32}, &SoundModel::getVibrateOn},
+};
+
+constexpr TextStyle TitleText{60, styles::Cream, styles::Brown, 4, 0, 440};
+constexpr TextStyle DescriptionText{60, {176, 47, 8, 255}, Color::White, 0, 0, 520};
+constexpr TextStyle RetryText{50, styles::Cream, styles::GreenLine, 3, 0, 200};
+constexpr TextStyle ExitText{50, styles::Cream, styles::BlueLine, 3, 0, 200};
+
+// The level counts as failed.
+void giveUp(void (BIModel::*report)()) {
+    const SceneEnrolment &later = sceneEnrolment();
+    if (later.streak && BoardPlayModel::instance()->getActivityIndex() == 0) later.streak()->clearComboCountStorage();
+    BoardPlayModel::instance()->logGameEnd();
+    (BIModel::instance()->*report)();
+    if (later.onLevelFailed) later.onLevelFailed();
+}
+
+} // namespace
+
+PauseWindow *PauseWindow::create() { return createRef<PauseWindow>(); }
+
+bool PauseWindow::init() {
+    if (!BasePopupWindow::init(Zoom)) return false;
+    setTag(GameLayer::PauseWindowTag);
+    centre_ = addWindowBoard(this, "window/pause/window_board.png", BoardPlace);
+    addCloseButton(this, centre_, ClosePlace);
+    addText(centre_, gameText("pause_window_title"), TitlePlace, TitleText);
+    for (std::size_t i = 0; i < switches_.size(); ++i) {
+        const SwitchRow &row = Switches[i];
+        SwitchButton *button = SwitchButton::create(int(i), row.on, row.off);
+        if (!button) continue;
+        button->setOn((SoundModel::instance()->*row.isOn)());
+        button->setPosition(row.place);
+        centre_->addChild(button);
+        switches_[i] = button;
+    }
+    addText(centre_, gameText("pause_window_desc"), DescriptionPlace, DescriptionText);
+    addCaption(addButton(centre_, "window/common/btn_green.png", RetryPlace,
+                         [this](Ref *sender) { onRestartButtonPressed(sender); }),
+               gameText("pause_retry"), RetryText);
+    addCaption(addButton(centre_, "window/common/btn_blue.png", ExitPlace,
+                         [this](Ref *sender) { onExitButtonPressed(sender); }),
+               gameText("pause_exit"), ExitText);
+    return true;
+}
+
+bool PauseWindow::warnFirst() {
+    if (loseTipShown_ || !LoseTipBoard::isRunAtStake()) return false;
+    showLoseTipBoard();
+    return true;
+}
+
+void PauseWindow::onRestartButtonPressed(Ref *) {
+    if (isLeaving() || warnFirst()) return;
+    giveUp(&BIModel::logLevelRetry);
+    BoardPlayModel *model = BoardPlayModel::instance();
+    GameLayer *level = GameLayer::instance();
+    if (model->getActivityIndex() != 0) {
+        if (level) level->replay();
+        return;
+    }
+    model->setRetryLevel(model->getCurLevel());
+    if (level) level->goToMapLayer();
+}
+
+void PauseWindow::onExitButtonPressed(Ref *) {
+    if (isLeaving() || warnFirst()) return;
+    giveUp(&BIModel::logLevelExit);
+    if (GameLayer *level = GameLayer::instance()) {
+        SoundModel::instance()->stopAllEffects();
+        level->goToMapLayer();
+    }
+    if (const auto &show = sceneEnrolment().showInterstitial) show(ExitAdPlace);
+}
+
+void PauseWindow::showLoseTipBoard() {
+    loseTipShown_ = true;
+    Node *warning = LoseTipBoard::create();
+    if (!warning) return;
+    for (SwitchButton *button : switches_)
+        if (button) button->setVisible(false);
+    warning->setPosition(WarningPlace);
+    centre_->addChild(warning);
+}
