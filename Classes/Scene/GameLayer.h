@@ -54,6 +54,8 @@ public:
     void exchangeAdjacentBaseItem(Vec2 from, Vec2 to); // swaps, or nudges the first piece
     void playInvalidMoveAnimation(Vec2 from, Vec2 to);
     void stopBloomStatus();
+    void showBloomStatus(Vec2 cell);
+    void checkSuperItem(Vec2 cell, bool &goesOn); // false once it has fired
     void clearSelectedStatus();
     void clearBoostItemSeletedStatus(Vec2 cell) override;
     Vec2 getSelectedCell() const { return selectedCell_; }

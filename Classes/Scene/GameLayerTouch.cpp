@@ -1,6 +1,7 @@
 // Touches: select, swap by a drag or by two taps, fire a boost, use a chosen booster.
 
 #include "App/GameTextModel.h"
+#include "App/SoundModel.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
 #include "Board/BoardHooks.h"
@@ -15,17 +16,19 @@
 #include "Scene/GameLayer.h"
 #include "Scene/LevelTutorial.h"
 #include "Tiles/BaseTile.h"
+#include "Tiles/BoostCodes.h"
 #include "platform/action/Actions.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
-constexpr int BoostType = 133;
+constexpr int SuslikCode = 526;
 constexpr int PlayableStates[] = {StateStable, StatePrompt, StateMatchPattern, StateDrop, StateDisposeAllPatterns};
 constexpr float NudgeTime = 0.15f, NudgePart = 0.5f * 0.3f; // of a cell
 
-bool isBoost(const BaseItem *item) { return item && item->getType() == BoostType; }
+bool isBoost(const BaseItem *item) { return item && item->getType() == BoostItemType; }
 
 void letBoostsGo() { BoardHooks::run(BoardMoment::SuperItemsForget); }
 
@@ -196,4 +199,28 @@ void GameLayer::clearSelectedStatus() {
 
 void GameLayer::clearBoostItemSeletedStatus(Vec2 cell) {
     if (board_ && cell == selectedCell_ && isBoost(board_->getItem(cell))) clearSelectedStatus();
+}
+
+// An older way to select, by the glow; pieces react as soon as they are touched.
+
+void GameLayer::showBloomStatus(Vec2 cell) {
+    BaseItem *item = board_->getItem(cell);
+    if (!item || isHeld(cell)) return;
+    letBoostsGo();
+    if (item->getItemCode() == SuslikCode) SoundModel::instance()->playEffect("Music/Effect/TouchJelly.mp3");
+    if (!canShowBloomStatus(item)) return;
+    if (cell == selectedCell_) return stopBloomStatus();
+    if (Match3Helper::isAdjacentTilePos(selectedCell_, cell)) return exchangeAdjacentBaseItem(selectedCell_, cell);
+    stopBloomStatus();
+    item->showSelectStatus();
+    selectedCell_ = cell;
+}
+
+void GameLayer::checkSuperItem(Vec2 cell, bool &goesOn) {
+    const BaseItem *item = board_->getItem(cell);
+    if (!isBoost(item) || isHeld(cell)) return;
+    const bool isSecondTap = cell == selectedCell_;
+    if (!isSecondTap || item->getItemCode() == RainbowBoost) return showBloomStatus(cell);
+    fireBoost(cell);
+    goesOn = false;
 }
