@@ -38,6 +38,8 @@ BaseItem *ItemPool::createItem(int code, BaseTile *tile, Ref *extra) {
     const int type = itemCode2ItemType(code);
     BaseItem *item = findAvailableItemFromPool(code, type);
     if (item) {
+        item->retain(); // its caller's until the end of the frame, as if it were new
+        AutoreleasePool::add(item);
         item->unscheduleUpdate();
         item->init(code, false);
         item->setRotation(0);

@@ -21,6 +21,8 @@ void TilePool::enrol(int tileCode, Maker maker) { makers()[tileCode] = std::move
 BaseTile *TilePool::createTile(int x, int y, int code) {
     std::vector<RefPtr<BaseTile>> &tiles = tiles_[BaseTile::getTileTypeFromCode(code)];
     if (BaseTile *tile = findAvailableTileFromPool(tiles)) {
+        tile->retain(); // its caller's until the end of the frame, as if it were new
+        AutoreleasePool::add(tile);
         tile->init(x, y, code);
         return tile;
     }

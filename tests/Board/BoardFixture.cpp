@@ -103,8 +103,8 @@ std::string TestBoard::levelText(std::string_view rows) const {
     for (char c : refill) codes += std::string(codes.empty() ? "" : ",") + "\"" + c + "\"";
     std::string text = "{\"tile\":" + matrixText(cells, &CellText::tile, Hole) +
                        ",\"items\":" + matrixText(cells, &CellText::item, NoItem) +
-                       ",\"stepLimit\":" + std::to_string(moves) +
-                       ",\"ruleDefinitions\":{\"Initialization\":[" + (codes.empty() ? "\"9\"" : codes) + "]}";
+                       ",\"stepLimit\":" + std::to_string(moves) + ",\"ruleDefinitions\":{\"Initialization\":[" +
+                       (codes.empty() ? "\"9\"" : codes) + "]}";
     const bool hasGoals = std::ranges::any_of(keys_, [](const auto &entry) { return entry.first == "targets"; });
     if (!hasGoals) text += R"(,"targets":[{"type":1,"code":8,"num":99}])"; // without one it would be won
     for (const auto &[name, json] : keys_) text += ",\"" + name + "\":" + json;
@@ -219,11 +219,16 @@ std::string TestBoard::rows() const {
         for (int x = 0; x < WindowSize; ++x) {
             const BaseTile *tile = board_->getTile(x, y);
             const BaseItem *item = board_->getItem(x, y);
-            if (!tile || tile->getTileCode() == Hole) row += 'x';
-            else if (tile->getTileCode() == OpenHole) row += 'o';
-            else if (!item) row += '.';
-            else if (item->getItemCode() < 9) row += char('0' + item->getItemCode());
-            else row += "(" + std::to_string(item->getItemCode()) + ")";
+            if (!tile || tile->getTileCode() == Hole)
+                row += 'x';
+            else if (tile->getTileCode() == OpenHole)
+                row += 'o';
+            else if (!item)
+                row += '.';
+            else if (item->getItemCode() < 9)
+                row += char('0' + item->getItemCode());
+            else
+                row += "(" + std::to_string(item->getItemCode()) + ")";
         }
         while (!row.empty() && row.back() == 'x') row.pop_back();
         text += (y ? "/" : "") + row;

@@ -2,6 +2,7 @@
 
 #include "Items/BaseItem.h"
 #include "Level/WinConditionManager.h"
+#include "Match/DropLockItemManager.h"
 #include "Match/MatchFindOne.h"
 #include "Tiles/BaseTile.h"
 
@@ -108,6 +109,18 @@ void act(TestBoard &game, Dice32 &dice) {
     game.swap(from, from + NearOffsets[std::size_t(roll(dice, 4))]);
 }
 
+// What still holds the board.
+std::string holders(const TestBoard &game) {
+    std::string text = game.board().getIsDropping() ? "dropping" : "no fall";
+    text += ", cells held " + std::to_string(DropLockItemManager::getInstance()->lockPositionCount());
+    text += ", items held " + std::to_string(DropLockItemManager::getInstance()->lockItemCount()) + ", falling";
+    for (Vec2 cell : WindowCells) {
+        const BaseItem *item = game.board().getItem(cell);
+        if (item && item->isFalling()) text += " " + std::to_string(int(cell.x)) + "," + std::to_string(int(cell.y));
+    }
+    return text;
+}
+
 std::string lastStates(const TestBoard &game) {
     std::string text;
     const auto &states = game.entered();
@@ -145,8 +158,8 @@ Play play(int seed) {
     if (testing::Test::HasFatalFailure())
         result.problem = "seed " + std::to_string(seed) + " doesn't load";
     else if (!rests)
-        result.problem = "seed " + std::to_string(seed) + " hangs, states " + lastStates(game) + "on level " + level +
-                         "\nboard " + game.rows();
+        result.problem = "seed " + std::to_string(seed) + " hangs, states " + lastStates(game) + holders(game) +
+                         "\non level " + level + "\nboard " + game.rows();
     return result;
 }
 
