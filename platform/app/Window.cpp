@@ -31,6 +31,9 @@ std::unique_ptr<Window> Window::open(const std::string &title, Size pixels) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    for (const SDL_GLattr channel : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE, SDL_GL_ALPHA_SIZE})
+        SDL_GL_SetAttribute(channel, 8);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
     SDL_GL_LoadLibrary(nullptr); // stays loaded: drivers leak when they are unloaded
     std::unique_ptr<Window> window(new Window);
@@ -75,6 +78,14 @@ Vec2 Window::toDesign(int x, int y) const {
             design.height - static_cast<float>(y) * design.height / static_cast<float>(std::max(1, height))};
 }
 
+int Window::fingerNumber(std::int64_t name) {
+    auto place = std::find(fingers_.begin(), fingers_.end(), name);
+    if (place == fingers_.end()) place = std::find(fingers_.begin(), fingers_.end(), -1);
+    if (place == fingers_.end()) place = fingers_.insert(place, name);
+    *place = name;
+    return static_cast<int>(place - fingers_.begin());
+}
+
 void Window::pump() {
     Director &director = Director::instance();
     TouchDispatcher &touches = director.touches();
@@ -86,13 +97,32 @@ void Window::pump() {
             break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
-            if (event.button.button == SDL_BUTTON_LEFT)
+            if (event.button.button == SDL_BUTTON_LEFT && event.button.which != SDL_TOUCH_MOUSEID)
                 touches.post(event.type == SDL_MOUSEBUTTONDOWN ? Phase::Began : Phase::Ended, Mouse,
                              toDesign(event.button.x, event.button.y));
             break;
         case SDL_MOUSEMOTION:
-            if (event.motion.state & SDL_BUTTON_LMASK)
+            if (event.motion.state & SDL_BUTTON_LMASK && event.motion.which != SDL_TOUCH_MOUSEID)
                 touches.post(Phase::Moved, Mouse, toDesign(event.motion.x, event.motion.y));
+            break;
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP: {
+            if (event.tfinger.touchId == SDL_MOUSE_TOUCHID) break;
+            const Size design = director.getWinSize();
+            const int finger = fingerNumber(event.tfinger.fingerId);
+            touches.post(event.type == SDL_FINGERDOWN ? Phase::Began
+                         : event.type == SDL_FINGERUP ? Phase::Ended
+                                                      : Phase::Moved,
+                         finger, {event.tfinger.x * design.width, (1 - event.tfinger.y) * design.height});
+            if (event.type == SDL_FINGERUP) fingers_[static_cast<std::size_t>(finger)] = -1;
+            break;
+        }
+        case SDL_APP_DIDENTERBACKGROUND:
+            if (onBackground) onBackground();
+            break;
+        case SDL_APP_WILLENTERFOREGROUND:
+            if (onForeground) onForeground();
             break;
         case SDL_MOUSEWHEEL: {
             int x = 0, y = 0;
@@ -131,7 +161,7 @@ void Window::run() {
         const double passed = static_cast<double>(now - last) / ticks;
         last = now;
         director.step(std::min(static_cast<float>(passed), LongestFrame));
-        present();
+        if (director.isAnimating()) present(); // in the background the surface is gone
         // A screen that doesn't wait for its refresh would burn a core.
         const double spent = static_cast<double>(SDL_GetPerformanceCounter() - now) / ticks;
         if (spent < 1 / 250.0) SDL_Delay(static_cast<Uint32>((1 / 60.0 - spent) * 1000));
