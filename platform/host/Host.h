@@ -36,7 +36,8 @@ public:
                      const std::vector<HostArgument> &arguments) override;
     void answer(std::string method, std::string text); // "getCpuTime" tells the seconds since start by itself
     std::vector<Call> takeCalls();
-    // From now on there is a network, every purchase is paid and every video is seen to its end.
+    // From now on there is a network, every purchase is paid, every video is seen to its end, and "exit"
+    // ends the main loop.
     void oblige();
     // Asked after each call; a non-empty action is sent back to the game a moment later.
     struct Reply {

@@ -1,5 +1,6 @@
 #include "platform/host/Host.h"
 
+#include "platform/app/Director.h"
 #include "platform/base/Clock.h"
 
 #include <condition_variable>
@@ -30,6 +31,7 @@ constexpr std::pair<const char *, const char *> YesAnswers[] = {
 };
 
 StandInHost::Reply sayYes(const StandInHost::Call &call) {
+    if (call.method == "exit") Director::instance().requestQuit();
     using Json = std::unique_ptr<json_t, decltype([](json_t *json) { json_decref(json); })>;
     for (const Yes &yes : Yeses) {
         const auto *text = call.arguments.empty() ? nullptr : std::get_if<std::string>(&call.arguments.front());
