@@ -150,7 +150,9 @@ void EnergyModel::setEnergyWhenComingBack() {
         setNextPointTime(time + SecondsPerPoint);
         postInfiniteEnergyEnded();
     }
-    stampTime();
+    setSystemTime(time); // the moment that was counted up to, not a later one
+    setCpuTime(cpuTime);
+    setServerTime(serverTime);
     scheduler().schedule(
         this, TimerKey, [this](float dt) { energyTimer(dt); }, 0);
 }
