@@ -16,7 +16,7 @@ namespace {
 
 constexpr float DesignWidth = 720;
 
-std::atomic<bool> launched{false}; // read from the host's thread
+std::atomic<bool> launching{false}; // or launched; read from the host's thread
 
 bool platformHasOwnScreens() {
     const int platform = __getCurrentPlatform();
@@ -26,6 +26,7 @@ bool platformHasOwnScreens() {
 } // namespace
 
 bool AppDelegate::launchFinished() {
+    launching = true;
     Director &director = Director::instance();
     const Size frame = director.getFrameSize();
     if (frame.width > 0) director.setDesignSize({DesignWidth, frame.height / frame.width * DesignWidth});
@@ -36,7 +37,6 @@ bool AppDelegate::launchFinished() {
     if (enrolment().initAllWorlds) enrolment().initAllWorlds();
     if (Scene *scene = enrolment().loadingScene ? enrolment().loadingScene() : nullptr) director.runScene(scene);
     GameModel::instance()->loginService();
-    launched = true;
     return true;
 }
 
@@ -71,5 +71,5 @@ void AppDelegate::onHostAction(std::string action, std::string parameter) {
 }
 
 void AppDelegate::onHostApplicationStart() {
-    if (launched) Director::instance().performOnGameThread(becameActive);
+    if (launching) Director::instance().performOnGameThread(becameActive);
 }
