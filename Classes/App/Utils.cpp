@@ -2,6 +2,7 @@
 
 #include "App/Enrolment.h"
 
+#include <algorithm>
 #include <charconv>
 #include <limits>
 
@@ -28,8 +29,8 @@ template <class T> T readInteger(std::string_view text) {
 
 float getTileEdgePixel() {
     int columns = 0, rows = 0;
-    const auto &levelSize = enrolment().levelSize;
-    return levelSize && levelSize(columns, rows) && columns <= 9 && rows <= 9 ? WideMargin : NarrowMargin;
+    if (enrolment().levelSize) enrolment().levelSize(columns, rows);
+    return columns <= 9 && rows <= 9 ? WideMargin : NarrowMargin;
 }
 
 Vec2 tile2OrdinaryPos(Vec2 cell, int rows, float margin) { return mapTile2OrdinaryPos(cell, 0, 0, rows, margin); }
@@ -67,9 +68,10 @@ float str2float(std::string_view text) {
     text = numberStart(text);
     const auto digits = text.substr(!text.empty() && text[0] == '-');
     if (digits.empty() || (digits[0] != '.' && (digits[0] < '0' || digits[0] > '9'))) return 0; // no "inf", no "nan"
-    float value = 0;
-    std::from_chars(text.data(), text.data() + text.size(), value);
-    return value;
+    double value = 0;
+    const auto result = std::from_chars(text.data(), text.data() + text.size(), value);
+    constexpr double Most = std::numeric_limits<float>::max();
+    return result.ec == std::errc() ? static_cast<float>(std::clamp(value, -Most, Most)) : 0;
 }
 
 void stringSplit(std::string_view text, std::string_view delimiter, std::vector<std::string> &pieces) {

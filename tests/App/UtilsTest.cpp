@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include <cfloat>
 #include <climits>
 
 TEST(Codes, ItemTypes) {
@@ -43,7 +44,7 @@ TEST(Cells, MarginFollowsTheLevel) {
         EXPECT_EQ(getTileEdgePixel(), float(margin));
     }
     enrolment() = {};
-    EXPECT_EQ(getTileEdgePixel(), 14);
+    EXPECT_EQ(getTileEdgePixel(), 50) << "without a level";
 }
 
 TEST(Numbers, Written) {
@@ -70,8 +71,8 @@ TEST(Numbers, Read) {
                                                       {"-99999999999", INT_MIN}};
     for (auto [text, value] : cases) EXPECT_EQ(str2num(text), value) << text;
     EXPECT_EQ(str2longlong("99999999999"), 99999999999);
-    const std::pair<const char *, float> reals[] = {
-        {"1.5x", 1.5f}, {"-", 0}, {"-.25", -0.25f}, {"inf", 0}, {"1e2", 100}};
+    const std::pair<const char *, float> reals[] = {{"1.5x", 1.5f}, {"-", 0},     {"-.25", -0.25f},
+                                                    {"inf", 0},     {"1e2", 100}, {"1e50", FLT_MAX}};
     for (auto [text, value] : reals) EXPECT_EQ(str2float(text), value) << text;
 }
 
