@@ -2,7 +2,6 @@
 
 #include "App/GameTextModel.h"
 #include "App/LocalizationModel.h"
-#include "App/Utility.h"
 #include "Engine/AnimationManager.h"
 #include "Engine/BaseMsgBox.h"
 #include "Engine/BasePopupWindow.h"
@@ -24,6 +23,7 @@
 #include "Engine/SwitchButton.h"
 #include "Engine/ValueActions.h"
 #include "Engine/WrapSprite.h"
+#include "gallery/Page.h"
 #include "platform/app/Director.h"
 #include "platform/base/Clock.h"
 
@@ -31,27 +31,6 @@
 #include <iterator>
 
 namespace {
-
-constexpr char Font[] = "fonts/Vo-Loyola.otf";
-constexpr Color Brown{125, 67, 47, 255}, Green{12, 140, 27, 255};
-constexpr const char *Pieces[] = {"Item/Target/item_1.png", "Item/Target/item_2.png", "Item/Target/item_3.png",
-                                  "Item/Target/item_4.png", "Item/Target/item_5.png", "Item/Target/item_6.png"};
-
-Node *put(Node *parent, Node *node, Vec2 place, int z = 0) {
-    if (!node) return nullptr;
-    node->setPosition(place);
-    parent->addChild(node, z);
-    return node;
-}
-
-void title(Node *parent, const std::string &text, Vec2 place) {
-    put(parent, Utility::createLabel({Font, 26, 3}, text, Color::White, Brown), place);
-}
-
-// Again and again, the first time at once.
-void repeat(Node *node, float interval, std::function<void()> play) {
-    node->runAction(act::repeatForever(act::sequence({act::call(std::move(play)), act::wait(interval)})));
-}
 
 SimpleButton *labelled(SimpleButton *button, const std::string &text, float size = 34) {
     if (button) button->setLabel(text, {Font, size, 3}, Color::White, Brown, {0.5f, 0.5f});
@@ -458,6 +437,7 @@ constexpr struct {
     const char *name;
     void (*build)(Node *page);
 } Pages[] = {
+    {"engine", enginePage},
     {"buttons", buttons},
     {"window", [](Node *page) { window(page, BasePopupWindow::Zoom); }},
     {"bounce", [](Node *page) { window(page, BasePopupWindow::Bounce); }},
