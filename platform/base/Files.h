@@ -20,6 +20,6 @@ public:
     static std::string fullPath(std::string_view name); // "" when there is no such asset
     static bool exists(std::string_view name);
     static std::optional<std::string> read(std::string_view name); // whole file as bytes
-    // A relative path is one in the writable folder. Writes beside the target, flushes, then renames: a crash leaves the old file or the new one.
+    // Relative to the writable folder. Written beside it, flushed, then renamed: a crash leaves the old or the new.
     static bool writeSafely(const std::string &path, std::string_view bytes);
 };
