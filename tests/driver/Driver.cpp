@@ -169,7 +169,8 @@ std::string Driver::run(const std::string &line) {
         answer = json_pack("{s:s}", "error", error.what());
     }
     if (!answer) answer = json_pack("{s:s}", "error", "the answer isn't valid text");
-    const std::unique_ptr<char, decltype(&std::free)> text(json_dumps(answer, JSON_COMPACT | JSON_REAL_PRECISION(9)), &std::free);
+    const std::unique_ptr<char, decltype(&std::free)> text(json_dumps(answer, JSON_COMPACT | JSON_REAL_PRECISION(9)),
+                                                           &std::free);
     json_decref(answer);
     return text ? text.get() : R"({"error":"the answer can't be written"})";
 }
@@ -370,7 +371,6 @@ json_t *Driver::callback(const Words &words) {
 
 json_t *Driver::record(const Words &words) {
     const RefPtr<EncryptedDict> file = EncryptedDict::create(words[0]);
-    file->deserialize();
     return json_pack("{s:s}", "value", file->getBareText(whole(words[1])).c_str());
 }
 
