@@ -1,6 +1,8 @@
 #include "App/AppDelegate.h"
 #include "Game.h"
 #include "platform/app/Window.h"
+#include "platform/audio/Audio.h"
+#include "platform/base/Files.h"
 #include "platform/host/JavaHost.h"
 
 #include <jni.h>
@@ -15,11 +17,18 @@ extern "C" JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM *vm, void *) {
 }
 
 // The host's screen is up: its thread for the game enters here and stays until the game ends.
-extern "C" JNIEXPORT int SDL_main(int, char **) {
+// It says where the unpacked assets lie, and where saved data goes.
+extern "C" JNIEXPORT int SDL_main(int count, char **words) {
+    if (count > 1) Files::setAssetsDir(words[1]);
+    if (count > 2) Files::setWritableDir(words[2]);
     const auto window = Window::open(AppDelegate::ViewTitle, {720, 1280});
     if (!window) return 1;
+    window->onBackground = AppDelegate::enteredBackground;
+    window->onForeground = AppDelegate::willEnterForeground;
+    Audio::open();
     AppDelegate::launchFinished();
     window->run();
+    Audio::close();
     return 0;
 }
 

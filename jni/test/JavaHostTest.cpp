@@ -116,7 +116,7 @@ TEST_F(JavaHostTest, CallbacksFromAJavaThreadReachTheGameThread) {
 
 TEST_F(JavaHostTest, TheGameRunsOnAThreadOfTheHost) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    Files::setWritableDir(std::filesystem::temp_directory_path() / ("plumegrove-jni-" + std::to_string(getpid())));
+    std::string saved = std::filesystem::temp_directory_path() / ("plumegrove-jni-" + std::to_string(getpid()));
     std::atomic<int> openAds = 0;
     std::string deviceTime;
     enrolment() = {};
@@ -126,7 +126,8 @@ TEST_F(JavaHostTest, TheGameRunsOnAThreadOfTheHost) {
         Director::instance().requestQuit();
     };
     std::atomic<int> result = -1;
-    std::thread game([&] { result = SDL_main(0, nullptr); });
+    char *words[] = {saved.data(), saved.data(), saved.data()};
+    std::thread game([&] { result = SDL_main(3, words); });
     while (openAds == 0 && result == -1) { // heard only once the game is launched
         tell(Activity, "startFromThread", "()V");
         std::this_thread::sleep_for(std::chrono::milliseconds(20));
@@ -135,6 +136,7 @@ TEST_F(JavaHostTest, TheGameRunsOnAThreadOfTheHost) {
     EXPECT_EQ(result, 0);
     EXPECT_GE(openAds, 1);
     EXPECT_EQ(deviceTime, "1234 seconds");
+    EXPECT_EQ(Files::writableDir(), saved + "/");
     std::filesystem::remove_all(Files::writableDir());
 }
 
