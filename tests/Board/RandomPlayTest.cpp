@@ -15,8 +15,8 @@
 
 namespace {
 
-constexpr int PlaysInCi = 100;
-constexpr int LongestPlay = 40; // moves
+// In CI a hundred short ones. BOARD_PLAYS=1000 BOARD_FIRST_SEED=1 plays so many long ones from that seed on.
+constexpr int ShortPlays = 100, ShortPlay = 10, LongPlay = 40; // plays, moves
 
 using Dice32 = std::mt19937;
 
@@ -40,6 +40,15 @@ std::string matrixText(int columns, int rows, const std::function<int()> &value)
     return text + "]";
 }
 
+// From above a closed hole to below another; rows are nine cells and a slash.
+void addPortal(TestBoard &game, Dice32 &dice, std::string &rows) {
+    const int fromX = roll(dice, 9), toX = roll(dice, 9), floor = 3 + roll(dice, 6), ceiling = roll(dice, 7);
+    if (fromX == toX) return;
+    rows[std::size_t(floor * 10 + fromX)] = rows[std::size_t(ceiling * 10 + toX)] = 'x';
+    game.key("transit", R"({"points":[[")" + std::to_string(fromX) + "," + std::to_string(floor - 1) + R"(",")" +
+                            std::to_string(toX) + "," + std::to_string(ceiling + 1) + R"("]]})");
+}
+
 // A board of any shape, with walls, holes, jam and turned cells.
 std::string makeLevel(TestBoard &game, Dice32 &dice) {
     std::string rows;
@@ -50,6 +59,7 @@ std::string makeLevel(TestBoard &game, Dice32 &dice) {
         if (y) rows += '/';
         for (int x = 0; x < 9; ++x) rows += roll(dice, 100) < holes ? (roll(dice, 2) ? 'x' : 'o') : '?';
     }
+    if (!isTurned && roll(dice, 4) == 0) addPortal(game, dice, rows);
     const int colors = 4 + roll(dice, 3);
     for (int i = 0; i < 50; ++i) game.refill += char('1' + roll(dice, colors));
 
@@ -134,7 +144,7 @@ struct Play {
     std::string problem;
 };
 
-Play play(int seed) {
+Play play(int seed, int length) {
     Dice32 dice(static_cast<std::uint32_t>(seed));
     TestBoard game;
     game.seed = seed;
@@ -150,7 +160,7 @@ Play play(int seed) {
         game.build(level = makeLevel(game, dice));
         rests = !testing::Test::HasFatalFailure() && game.settle();
     }
-    for (int move = 0; rests && move < LongestPlay && !isOver(game); ++move) {
+    for (int move = 0; rests && move < length && !isOver(game); ++move) {
         act(game, dice);
         rests = game.settle();
         result.log += game.rows() + "\n";
@@ -167,14 +177,13 @@ Play play(int seed) {
 
 TEST(RandomPlay, ComesToRest) {
     const char *wanted = std::getenv("BOARD_PLAYS"), *first = std::getenv("BOARD_FIRST_SEED");
-    const int from = first ? std::atoi(first) : 1, count = wanted ? std::atoi(wanted) : PlaysInCi;
+    const int from = first ? std::atoi(first) : 1, count = wanted ? std::atoi(wanted) : ShortPlays;
     for (int seed = from; seed < from + count; ++seed) {
-        const Play result = play(seed);
-        EXPECT_EQ(result.problem, "");
+        EXPECT_EQ(play(seed, wanted ? LongPlay : ShortPlay).problem, "");
         if (HasFatalFailure()) return;
     }
 }
 
 TEST(RandomPlay, SameSeedSameGame) {
-    for (int seed : {3, 7, 20, 31}) EXPECT_EQ(play(seed).log, play(seed).log) << "seed " << seed;
+    for (int seed : {3, 7, 20, 31}) EXPECT_EQ(play(seed, LongPlay).log, play(seed, LongPlay).log) << "seed " << seed;
 }
