@@ -5,7 +5,7 @@ import math
 from out import picture, plist, skeleton
 from particles import ADD, FALL, NORMAL, burst, particles
 from style import SKY, gloss
-from svg import circle, ellipse, linear, path, placed, radial, star
+from svg import circle, ellipse, linear, move, path, placed, radial, star
 
 # Splinters of ice, in two tones so that they sparkle while they turn.
 SHARDS = ("M0 -22L14 -4L6 20L-13 12Z", "M-18 -10L10 -18L19 6L-6 17Z", "M0 -20L17 10L-15 16Z",
@@ -69,3 +69,10 @@ def film(path_, frames):
 
 film("Item/CandyBag/enlargeEffect1.plist", [(0.07 * math.sin(i / 24 * math.tau), 0.02 * math.sin(i / 12 * math.tau)) for i in range(25)])
 film("Item/CandyBag/enlargeEffect2.plist", [(0,), (-0.1,), (-0.16,), (0.05,), (0.22,), (0.34,), (0.4,), (0.3,), (0.42,), (0.5,)])
+
+# A goal's picture: the bubble floats, and swallows what it catches. Shown at 0.5.
+skeleton("Item/Bubble/qipao_01", {"bubble.png": (160, 160, move(0, 0, BUBBLE, scale=160 / 220))},
+         bones=[{"name": "bubble"}], slots=[{"name": "bubble", "bone": "bubble", "picture": "bubble.png"}],
+         animations={"jingzhi": {"duration": 2, "bones": {"bubble": {"scale": [[0, 1, 1, "smooth"], [0.5, 1.04, 0.97, "smooth"], [1, 1, 1, "smooth"],
+                                                                               [1.5, 0.97, 1.04, "smooth"], [2, 1, 1]]}}},
+                     "shouji": {"duration": 0.43, "bones": {"bubble": {"scale": [[0, 1, 1, "out"], [0.1, 1.3, 1.3, "smooth"], [0.25, 0.9, 0.9, "smooth"], [0.43, 1, 1]]}}}})

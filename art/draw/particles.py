@@ -54,6 +54,8 @@ EFFECTS = {
     "Effect/StarParticle": dict(count=22, life=(0.5, 0.15), size=(20, 8), speed=(30, 20), spread=(5, 5), texture="star.png", blend=NORMAL),
     "Effect/stormStarParticle": dict(**burst(16, 0.06, 0.5), size=(30, 10), speed=(210, 80), texture="star.png", blend=NORMAL),
     "Effect/starProgress": dict(count=14, duration=0.05, life=(0.6, 0.15), size=(26, 8), speed=(130, 50), gravity=(0, -160), texture="star.png", blend=NORMAL),
+    # A star lands in the win window.
+    "Effect/stat2": dict(**burst(30, 0.06, 0.7), size=(38, 12), speed=(330, 120), gravity=(0, -420), spin=(0, 180), turned=(0, 180), texture="star.png", blend=NORMAL),
     # Moves that are added wind into the counter.
     "Effect/AddStepSpiral": dict(count=46, life=(0.45, 0.1), size=(44, 10), end=(4, 0), speed=(20, 10), spread=(4, 4), texture="spark.png"),
     "Effect/AddStepBomb": dict(**burst(26, 0.06, 0.6), size=(44, 14), speed=(300, 110), texture="star.png", blend=NORMAL),
