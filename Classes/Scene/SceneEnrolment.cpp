@@ -1,6 +1,10 @@
 #include "Scene/SceneEnrolment.h"
 
+#include "App/AppRaterModel.h"
 #include "App/Enrolment.h"
+#include "App/GameModel.h"
+#include "App/SettingModel.h"
+#include "App/SoundModel.h"
 #include "Engine/FlightTies.h"
 #include "Scene/BaseCharacter.h"
 #include "Scene/GameLayer.h"
@@ -14,7 +18,13 @@ SceneEnrolment &sceneEnrolment() {
 
 void enrolScene() {
     enrolment().isLevelRunning = [] { return GameLayer::instance() != nullptr; };
-    enrolment().loadingScene = LevelFlow::currentScene;
+    enrolment().loadingScene = [] {
+        SoundModel::instance()->init();
+        SettingModel::instance()->init();
+        GameModel::instance()->loadImportantTextures();
+        AppRaterModel::instance()->parse();
+        return LevelFlow::currentScene();
+    };
     sceneEnrolment().mapScene = LevelFlow::currentScene;
 
     FlightTies &flights = FlightTies::instance();
