@@ -15,7 +15,7 @@ void nodes(Node *page, Vec2 place) {
     title(page, "Nodes", place + Vec2(0, 90));
     Node *hub = put(page, Sprite::create(Pieces[4]), place);
     if (!hub) return;
-    hub->setScale(0.65f);
+    hub->setScale(0.55f);
     hub->runAction(act::repeatForever(act::rotateBy(6, 360)));
     for (int i = 0; i < 4; ++i) { // two behind the hub, two before it
         Node *arm = put(hub, Node::create(), hub->getContentSize().half(), i < 2 ? -1 : 1);
@@ -102,7 +102,7 @@ constexpr char Dancers[] = R"([{"armature": "dancers",
 
 void animations(Node *page, Vec2 place) {
     title(page, "Skeleton", place + Vec2(-115, 90));
-    if (Skeleton *bird = Skeleton::create("Character/plume.json", "Character/plume.atlas", 0.6f)) {
+    if (Skeleton *bird = Skeleton::create("Character/plume.json", "Character/plume.atlas", 0.5f)) {
         bird->play(0, "cheer", true);
         put(page, bird, place - Vec2(115, 90));
     }
