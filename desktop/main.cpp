@@ -2,6 +2,7 @@
 #include "Game.h"
 #include "platform/app/Director.h"
 #include "platform/app/Window.h"
+#include "platform/audio/Audio.h"
 #include "platform/base/Clock.h"
 #include "platform/base/Files.h"
 #include "platform/host/Host.h"
@@ -38,8 +39,10 @@ int main(int, char **words) {
     host->setCallback(&AppDelegate::onHostAction);
     Host::use(std::move(host));
 
+    if (!Audio::open()) std::cerr << "No sound device: the game plays silently.\n";
     enrolGame();
     AppDelegate::launchFinished();
     window->run();
+    Audio::close();
     return 0;
 }

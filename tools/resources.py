@@ -16,9 +16,15 @@ import struct
 import subprocess
 import sys
 
+if sys.prefix != "/usr":  # another python3 comes first in the path, and lacks Debian's numpy
+    os.execv("/usr/bin/python3", ["/usr/bin/python3", *sys.argv])
+
+import sound
+
 ROOT = pathlib.Path(__file__).resolve().parent.parent
 ART = ROOT / "art"
 RECIPES = ART / "draw"
+SOUNDS = ART / "sound"
 FONTS = {"fonts/Vo-Loyola.otf": "/usr/share/fonts/opentype/dosis/Dosis-ExtraBold.otf"}
 
 
@@ -31,10 +37,10 @@ def sources():
 
 
 def wanted():
-    """All files of Resources: path -> bytes, or the SVG text of a picture."""
+    """All files of Resources: path -> bytes, or the text that a picture or sound is made from."""
     files = {}
     for path in ART.rglob("*"):
-        if path.is_file() and RECIPES not in path.parents and "__pycache__" not in path.parts:
+        if path.is_file() and not {RECIPES, SOUNDS} & {*path.parents} and "__pycache__" not in path.parts:
             files[str(path.relative_to(ART))] = path.read_bytes()
     files.update({name: pathlib.Path(font).read_bytes() for name, font in FONTS.items()})
 
@@ -43,6 +49,7 @@ def wanted():
     for recipe in sorted(RECIPES.glob("*.py")):
         importlib.import_module(recipe.stem)
     files.update(importlib.import_module("out").finished())
+    files.update(sound.recipes(SOUNDS))
     return files
 
 
@@ -52,6 +59,8 @@ def write(target, content):
         target.write_bytes(content)
     elif target.suffix == ".png":
         draw(content, target)
+    elif target.suffix == ".ogg":
+        sound.make(content, target)
     else:
         target.write_text(content, encoding="utf-8")
 

@@ -12,35 +12,61 @@
 
 namespace {
 constexpr int Channels = 32;
+constexpr int Stream = Channels;           // one more, for a long file
+constexpr std::size_t StreamFrom = 100000; // bytes; to decode so much at once would hold a frame up
+
+struct Sound { // a missing file has neither
+    Mix_Chunk *chunk = nullptr;
+    Mix_Music *music = nullptr;
+    std::string bytes; // what the music is read from
+};
 
 bool isOpen = false;
 int lastId = 0;
-std::array<int, Channels> playing{}; // the id that each channel last played
+std::array<int, Channels + 1> playing{}; // the id that each channel last played
 
-std::map<std::string, Mix_Chunk *, std::less<>> &chunks() {
-    static std::map<std::string, Mix_Chunk *, std::less<>> all; // null for a missing file
+std::map<std::string, Sound, std::less<>> &sounds() {
+    static std::map<std::string, Sound, std::less<>> all;
     return all;
 }
 
-Mix_Chunk *load(std::string_view name) {
-    if (!isOpen) return nullptr;
-    if (const auto known = chunks().find(name); known != chunks().end()) return known->second;
+const Sound &load(std::string_view name) {
+    if (const auto known = sounds().find(name); known != sounds().end()) return known->second;
+    Sound &sound = sounds()[std::string(name)];
     std::string file(name);
     if (file.ends_with(".mp3")) file.replace(file.size() - 4, 4, ".ogg");
-    const auto bytes = Files::read(file);
-    Mix_Chunk *chunk =
-        bytes ? Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes->data(), static_cast<int>(bytes->size())), 1) : nullptr;
-    chunks().emplace(name, chunk);
-    return chunk;
+    auto bytes = Files::read(file);
+    if (!bytes) return sound;
+    sound.bytes = std::move(*bytes);
+    SDL_RWops *source = SDL_RWFromConstMem(sound.bytes.data(), static_cast<int>(sound.bytes.size()));
+    if (sound.bytes.size() >= StreamFrom) {
+        sound.music = Mix_LoadMUS_RW(source, 1);
+    } else {
+        sound.chunk = Mix_LoadWAV_RW(source, 1);
+        sound.bytes = {};
+    }
+    return sound;
+}
+
+int start(const Sound &sound, bool loop) {
+    if (sound.music) return Mix_PlayMusic(sound.music, loop ? -1 : 1) ? -1 : Stream;
+    return sound.chunk ? Mix_PlayChannel(-1, sound.chunk, loop ? -1 : 0) : -1;
 }
 
 int channelOf(int id) {
-    const auto found = id > 0 ? std::find(playing.begin(), playing.end(), id) : playing.end();
-    const int channel = static_cast<int>(found - playing.begin());
-    return isOpen && found != playing.end() && Mix_Playing(channel) ? channel : -1;
+    if (!isOpen || id <= 0) return -1;
+    const int channel = static_cast<int>(std::find(playing.begin(), playing.end(), id) - playing.begin());
+    if (channel == Stream) return Mix_PlayingMusic() ? Stream : -1;
+    return channel < Channels && Mix_Playing(channel) ? channel : -1;
 }
 
-int loudness(float volume) { return static_cast<int>(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME); }
+void setLoudness(int channel, float volume) {
+    const int loudness = static_cast<int>(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME);
+    if (channel == Stream)
+        Mix_VolumeMusic(loudness);
+    else
+        Mix_Volume(channel, loudness);
+}
 } // namespace
 
 bool Audio::open() {
@@ -57,39 +83,54 @@ bool Audio::open() {
 void Audio::close() {
     if (!isOpen) return;
     Mix_HaltChannel(-1);
-    for (const auto &[name, chunk] : chunks()) Mix_FreeChunk(chunk);
-    chunks().clear();
+    Mix_HaltMusic();
+    for (const auto &[name, sound] : sounds()) {
+        Mix_FreeChunk(sound.chunk);
+        Mix_FreeMusic(sound.music);
+    }
+    sounds().clear();
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     isOpen = false;
 }
 
 int Audio::play(std::string_view name, bool loop, float volume) {
-    Mix_Chunk *chunk = load(name);
-    const int channel = chunk ? Mix_PlayChannel(-1, chunk, loop ? -1 : 0) : -1;
+    const int channel = isOpen ? start(load(name), loop) : -1;
     if (channel < 0) return -1;
-    Mix_Volume(channel, loudness(volume));
+    setLoudness(channel, volume);
     return playing[channel] = ++lastId;
 }
 
 void Audio::stop(int id) {
-    if (const int channel = channelOf(id); channel >= 0) Mix_HaltChannel(channel);
+    const int channel = channelOf(id);
+    if (channel == Stream)
+        Mix_HaltMusic();
+    else if (channel >= 0)
+        Mix_HaltChannel(channel);
 }
 
 void Audio::stopAll() {
-    if (isOpen) Mix_HaltChannel(-1);
+    if (!isOpen) return;
+    Mix_HaltChannel(-1);
+    Mix_HaltMusic();
 }
 
 void Audio::setVolume(int id, float volume) {
-    if (const int channel = channelOf(id); channel >= 0) Mix_Volume(channel, loudness(volume));
+    if (const int channel = channelOf(id); channel >= 0) setLoudness(channel, volume);
 }
 
-void Audio::preload(std::string_view name) { load(name); }
+void Audio::preload(std::string_view name) {
+    if (isOpen) load(name);
+}
 
 void Audio::pauseAll() {
-    if (isOpen) Mix_Pause(-1);
+    if (!isOpen) return;
+    Mix_Pause(-1);
+    Mix_PauseMusic();
 }
 
 void Audio::resumeAll() {
-    if (isOpen) Mix_Resume(-1);
+    if (!isOpen) return;
+    Mix_Resume(-1);
+    Mix_ResumeMusic();
 }

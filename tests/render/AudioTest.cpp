@@ -10,10 +10,12 @@ protected:
         SceneTest::SetUp();
         // A second of silence; the player goes by the content, not by the name.
         const std::string samples(44100, '\x80');
-        write("beep.ogg",
-              std::string(
-                  "RIFF\x68\xac\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x44\xac\0\0\x44\xac\0\0\1\0\x08\0data\x44\xac\0\0", 44) +
-                  samples);
+        const std::string beep =
+            std::string("RIFF\x68\xac\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x44\xac\0\0\x44\xac\0\0\1\0\x08\0data\x44\xac\0\0",
+                        44) +
+            samples;
+        write("beep.ogg", beep);
+        write("tune.ogg", beep + samples + samples); // so long that it is streamed
     }
     void TearDown() override {
         Audio::close();
@@ -44,4 +46,9 @@ TEST_F(AudioTest, NamesInMp3PlayWhatIsStored) {
     Audio::stop(999);
     for (int i = 0; i < 31; ++i) EXPECT_GT(Audio::play("beep.mp3", true), 0) << i;
     EXPECT_EQ(Audio::play("beep.mp3"), -1); // every channel is busy
+    const int tune = Audio::play("tune.mp3", true);
+    EXPECT_GT(tune, 0); // but music has its own
+    Audio::setVolume(tune, 0.5f);
+    Audio::stop(tune);
+    EXPECT_GT(Audio::play("tune.mp3", true), tune);
 }
