@@ -170,10 +170,10 @@ bool BoardPlayModel::isMoveHorizontal() const { return !data_.movePoints.empty()
 
 void BoardPlayModel::onMovePointSucceed() {
     const BoardView *board = BoardView::current();
-    if (data_.useTestBoard && board && board->isBeforeFirstState()) {
-        if (data_.referencePos.size() < data_.scrollOrder.size()) dropFirst(data_.scrollOrder);
-        return;
-    }
+    // The first entry may only say where the window starts: no reference position belongs to it then.
+    if (data_.useTestBoard && board && board->isBeforeFirstState() &&
+        data_.referencePos.size() < data_.scrollOrder.size())
+        return dropFirst(data_.scrollOrder);
     if (data_.movePoints.size() > 1) dropFirst(data_.movePoints); // the last step stays
     dropFirst(data_.scrollTargets);
     dropFirst(data_.scrollOrder);

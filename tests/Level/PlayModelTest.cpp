@@ -94,11 +94,15 @@ TEST_F(PlayModelTest, ScrollingGoesOnStepByStep) {
     ASSERT_TRUE(load(steps + ",'useTestBoard':true"));
     StandInBoard board;
     board.beforeStart = true;
-    for (const int first : {2, 3, 3}) { // as long as there are fewer positions than steps
+    for (const int first : {2, 3}) { // as long as there are fewer positions than steps
         model().onMovePointSucceed();
         EXPECT_EQ(firstX(model().getScrollOrder()), first);
+        EXPECT_EQ(model().getMoveRow(), 2);
     }
-    EXPECT_EQ(model().getMoveRow(), 2);
+    model().onMovePointSucceed();
+    EXPECT_TRUE(model().getScrollOrder().empty());
+    EXPECT_TRUE(model().getReferencePos().empty());
+    EXPECT_EQ(model().getMoveRow(), 4);
 }
 
 TEST_F(PlayModelTest, AdjustmentsReplacePartsOfTheLevel) {
