@@ -134,12 +134,13 @@ void BoardPlayModel::fixSeed(int seed) { fixedSeed = seed; }
 void BoardPlayModel::freeSeed() { fixedSeed.reset(); }
 
 bool BoardPlayModel::loadMap(const std::string &path, bool) {
+    const std::string file = path; // which may be getCuMap()
     resetDataStatus();
-    data_.file = path;
+    data_.file = file;
     data_.seed = fixedSeed.value_or(static_cast<int>(Clock::wallSeconds()));
     RandomGenerator::getInstance()->init(data_.seed, RandomNumbers);
 
-    Dictionary *level = DataManager::instance()->file2Dict(path);
+    Dictionary *level = DataManager::instance()->file2Dict(file);
     if (!level) return false;
     readHeader(level);
     if (!readLayers(level) || !readBottomElements(level) || !readJam(level)) return false;

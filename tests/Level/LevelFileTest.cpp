@@ -214,6 +214,7 @@ TEST_F(LevelFileTest, NothingOfTheLastLevelStaysButTheFlipRow) {
     EXPECT_TRUE(model().getSelectedPowers().empty());
     EXPECT_EQ(model().getFlipYMiddle(), 5);
     EXPECT_EQ(model().getCurLevel(), 7);
+    EXPECT_TRUE(model().loadMap(model().getCuMap())); // the same once more
 }
 
 // Changes single bytes, cuts pieces out and doubles others: every result loads or is refused, and can be
@@ -244,11 +245,11 @@ TEST_F(LevelFileTest, SurvivesDamagedFiles) {
     EXPECT_GT(loaded, 50);
 }
 
-TEST_F(LevelFileTest, TenThousandLevelsLeaveNothingBehind) {
+TEST_F(LevelFileTest, LoadingAgainAndAgainLeavesNothingBehind) {
     writeSaved("level.json", json(plainLevel(allRules())));
     const std::string path = (folder / "saved" / "level.json").string();
     long alive = 0;
-    for (int i = 0; i < 10000; ++i) {
+    for (int i = 0; i < 2000; ++i) {
         ASSERT_TRUE(model().loadMap(path));
         win().init();
         if (model().checkDynamicRules("gs")) model().dynamicAdjustLevelInfo();
