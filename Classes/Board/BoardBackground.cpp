@@ -19,11 +19,9 @@ constexpr float GuideBoardMargin = 4;
 
 bool isHole(int tileCode) { return tileCode == 10 || tileCode == 11; }
 
-// Null when a picture is missing. Sharp, so that neighbours meet without a seam.
+// Null when a picture is missing.
 SpriteFrame *loadPicture(int set, Picture picture) {
-    SpriteFrame *frame = FrameCache::find("Board/board" + num2str(set) + "_" + PictureNames[picture] + ".png");
-    if (frame && frame->getTexture()) frame->getTexture()->setSmooth(false);
-    return frame;
+    return FrameCache::find("Board/board" + num2str(set) + "_" + PictureNames[picture] + ".png");
 }
 
 Sprite *addFloor(Node *parent, SpriteFrame *frame, Vec2 corner) {

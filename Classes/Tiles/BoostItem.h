@@ -92,6 +92,7 @@ public:
     void playBoostCreateAnimation() override;
     void turnToDoublePlane(DemoBoard *board) override;
     void onFreed(FreedFrom from) override;
+    void decoratePrompt(Node *glow) override;
 
 private:
     // Firing.
@@ -108,6 +109,9 @@ private:
     void playMergeAnimation(Vec2 way); // slides onto the piece that far away
     void playItemDisposingAnimation();
     void playstandAnimationTimer();
+    void dress(); // its size, skeleton and fires
+    void showSkeleton(const char *animation, bool loops);
+    void showStill();
 
     bool toBeDisposed_ = false, stormLocked_ = false, creating_ = false;
     bool bombed_ = false, carriesJam_ = false;

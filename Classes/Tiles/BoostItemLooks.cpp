@@ -4,17 +4,143 @@
 
 #include "App/SoundModel.h"
 #include "App/Utils.h"
+#include "Board/Board.h"
+#include "Board/BoardStateMachine.h"
+#include "Engine/SpineDataManager.h"
+#include "Items/DemoBoard.h"
 #include "Level/BoardPlayModel.h"
 #include "Tiles/BaseTile.h"
+#include "Tiles/BoostLights.h"
 #include "Tiles/BoostLooks.h"
+#include "Tiles/BoostTable.h"
 #include "platform/action/Actions.h"
 #include "platform/skeleton/Skeleton.h"
 
 namespace {
 
-constexpr int BoostZ = 10;
-constexpr float StandInterval = 10;
+constexpr int BoostZ = 10, FireZ = 200;
+constexpr int StandTag = 3101;
+constexpr float StandInterval = 10, StandTime = 3;
 constexpr float RowsAfter = 0.15f, ColumnsAfter = 0.6f; // of a line with a bomb
+constexpr Vec2 Middle{CellSize / 2, CellSize / 2};
+
+struct IdleFire {
+    Vec2 place;
+    float scale = 0;
+};
+
+// Scales are of a picture as wide as a cell.
+struct Dress {
+    int code;
+    float scale = 1.12f;
+    const char *skeleton = "";
+    float skeletonScale = 0;
+    Vec2 offset = {};
+    IdleFire fires[2] = {};
+    bool loops = false;
+};
+constexpr Dress Dresses[] = {
+    {RowBoost, 1.05f, "hengxiao", 1.05f, {-0.9f, 3.1f}, {}, true},
+    {ColumnBoost, 1.2f, "shuxiao", 1.2f, {-0.9f, 4.3f}, {}, true},
+    {BombBoost, 1.12f, "zhadan", 1.15f * 0.98f, {2.5f, 1.5f}, {{{9, 58}, 1}}, true},
+    {PlaneBoost, 1.12f, "cuangtianhou", 1.13f, {-2.2f, -2.2f}, {{{68, 25}, 1}}},
+    {RainbowBoost, 1.12f, "caihongxiao", 1.12f, {2.6f, -5.6f}},
+};
+constexpr Dress DoublePlane{PlaneBoost, 1.12f, "fenlie", 1.11f, {-1, -15.5f}, {{{72, 20}, 0.7f}, {{45, 5}, 0.7f}}};
+constexpr Dress Plain{0};
+constexpr const char *FireNames[] = {"effect", "effect2"};
+
+bool usesDoublePlanes(const DemoBoard *demo) {
+    return demo ? demo->getUseDoublePlane() : BoardPlayModel::instance()->getUseDoublePlane();
+}
+
+const Dress &dressOf(int code) {
+    if (code == PlaneBoost && usesDoublePlanes(nullptr)) return DoublePlane;
+    for (const Dress &row : Dresses)
+        if (row.code == code) return row;
+    return Plain;
+}
+
+void showFires(const Node &piece, bool on) {
+    for (const char *name : FireNames)
+        if (Node *fire = piece.getChildByName(name)) fire->setVisible(on);
+}
+
+// A match has just left it.
+constexpr Light Birth[] = {
+    {.picture = "Item/BoostItem/new_effect/Spot_028.png",
+     .color = {243, 201, 255},
+     .scale = 0.4f,
+     .sizes = {{0.07f, 4}},
+     .fades = {{0.028f, 255}, {0.042f, 0}}},
+    {.picture = Ring,
+     .color = {255, 120, 0},
+     .scale = 0,
+     .sizes = {{0.1f, 0.8f}, {0.42f, 1.3f}},
+     .fades = {{0.52f, 0}}},
+    {.picture = Ring,
+     .color = {255, 120, 0},
+     .scale = 0,
+     .sizes = {{0.1f, 0.84f}, {0.39f, 1.4f}},
+     .fades = {{0.49f, 0}}},
+    {.picture = Ring,
+     .color = {255, 120, 0},
+     .scale = 0,
+     .sizes = {{0.1f, 0.9f}, {0.36f, 1.5f}},
+     .fades = {{0.46f, 0}}},
+    {.picture = Glow,
+     .color = {255, 160, 64},
+     .scale = 0.75f,
+     .sizes = {{0.114f, 2.25f}, {0.341f, 3}},
+     .opacity = 0,
+     .fades = {{0.068f, 128}, {0.387f, 0}}},
+};
+constexpr Emitter Sparkles[] = {
+    {.file = "Item/BoostItem/new_effect/Circle1.plist",
+     .texture = "Item/BoostItem/new_effect/XuLie_002_22.png",
+     .scale = 1.5f,
+     .rate = 15,
+     .grouped = true},
+    {.file = "Item/BoostItem/new_effect/Circle2.plist",
+     .texture = "Item/BoostItem/new_effect/XuLie_002_22.png",
+     .scale = 1.5f,
+     .rate = 15,
+     .grouped = true},
+    {.file = "Item/BoostItem/new_effect/diffuse_star.plist",
+     .texture = "Item/BoostItem/new_effect/Spot_025.png",
+     .grouped = true},
+};
+
+// Going off.
+constexpr Light LineFlash{.picture = "Item/BoostItem/lineboostAnimation/Spot_009.png",
+                          .delay = 0.13f,
+                          .scale = {0.4f, 0.2f},
+                          .sizes = {{0.08f, {2.4f, 0.5f}}, {0.1f, {3, 0.1f}}},
+                          .fades = {{0.1f, 255}, {0.08f, 0}}};
+constexpr Light FuseGlow{.picture = Glow,
+                         .color = {255, 190, 90},
+                         .scale = 1,
+                         .sizes = {{0.16f, 5}, {0.07f, 0}},
+                         .opacity = 0,
+                         .fades = {{0.16f, 180}, {0.07f, 180}}};
+
+// A line with a bomb shows its three columns and then its three rows.
+constexpr Light RowMark{.picture = "Item/BoostItem/boost_row.png",
+                        .blend = BlendFunc::Normal,
+                        .scale = 0,
+                        .sizes = {{0.08f, 0.5f}, {0.2f, 0.4f}, {0.06f, 0}}};
+constexpr Light ColumnMark{.picture = "Item/BoostItem/boost_column.png",
+                           .blend = BlendFunc::Normal,
+                           .scale = 0,
+                           .sizes = {{0.08f, 0.5f}, {0.2f, 0.4f}, {0.06f, 0}}};
+
+void markWideCross(Vec2 cell) {
+    Node *layer = effectLayer();
+    for (float i : {-1.f, 0.f, 1.f}) {
+        addLight(layer, RowMark, {.at = cellCentre(cell + Vec2(0, i))});
+        addLight(layer, ColumnMark, {.at = cellCentre(cell + Vec2(i, 0)), .delay = ColumnsAfter - 0.13f});
+    }
+}
 
 } // namespace
 
@@ -30,36 +156,111 @@ bool BoostItem::init(int code) {
     return true;
 }
 
-void BoostItem::updateContent() { showPicture(getResouceName(itemCode_)); }
+void BoostItem::updateContent() {
+    showPicture(getResouceName(itemCode_));
+    dress();
+}
+
+void BoostItem::dress() {
+    const Dress &row = dressOf(itemCode_);
+    fitToCell(contentSprite_);
+    contentSprite_->setScale(contentSprite_->getScale() * row.scale);
+    if (skeleton_) skeleton_->removeFromParent();
+    for (const char *name : FireNames) removeChildByName(name);
+
+    const std::string file = std::string("Item/BoostItem/boostItem_Spine/") + row.skeleton;
+    skeleton_ = row.skeletonScale > 0
+                    ? SpineDataManager::getInstance()->getSkeletonAnimationObject(file + ".json", file + ".atlas")
+                    : nullptr;
+    if (skeleton_) {
+        skeleton_->setVisible(false);
+        skeleton_->setPosition(Vec2(CellSize / 2, 0) + row.offset);
+        skeleton_->setScale(CellSize / contentSprite_->getContentSize().width * row.skeletonScale);
+        addChild(skeleton_);
+    }
+    for (int i = 0; i < 2; ++i) {
+        Node *fire = row.fires[i].scale > 0 ? BoostLooks::createIdleFireAnimation() : nullptr;
+        if (!fire) continue;
+        fire->setPosition(row.fires[i].place);
+        fire->setScale(row.fires[i].scale);
+        addChild(fire, FireZ, FireNames[i]);
+    }
+}
 
 void BoostItem::touchOnce() {
     selected_ = true;
     showSelectStatus();
 }
 
-void BoostItem::playstandAnimationTimer() {}
+void BoostItem::playstandAnimationTimer() {
+    const Board *board = Board::instance();
+    if (!board || !board->getStateMachine() || board->getStateMachine()->getCurState() == StateSwap) return;
+    if (!skeleton_ || standAnimationRunning_ || prompting_ || isFalling() || !canPlayStandAnimation_ ||
+        !contentSprite_->isVisible())
+        return;
+    const bool isFirst = itemCode_ == PlaneBoost && usesDoublePlanes(nullptr) && !doublePlaneAnimationPlayed_;
+    doublePlaneAnimationPlayed_ = doublePlaneAnimationPlayed_ || isFirst;
+    showSkeleton(isFirst ? "zhanshi" : "animation", dressOf(itemCode_).loops);
+}
 
-void BoostItem::stopStandAnimation() {
+// Those that don't loop rest between their turns.
+void BoostItem::showSkeleton(const char *animation, bool loops) {
+    skeleton_->play(0, animation, loops);
+    skeleton_->setVisible(true);
+    contentSprite_->setVisible(false);
+    standAnimationRunning_ = true;
+    stopActionByTag(StandTag);
+    if (!loops)
+        runAction(act::sequence({act::wait(StandTime), act::call([this] {
+                                     showStill();
+                                     contentSprite_->setVisible(!prompting_);
+                                     standAnimationRunning_ = false;
+                                 })}),
+                  StandTag);
+}
+
+void BoostItem::showStill() {
+    stopActionByTag(StandTag);
     if (contentSprite_) contentSprite_->setVisible(true);
     if (skeleton_) skeleton_->setVisible(false);
+}
+
+void BoostItem::stopStandAnimation() {
+    showStill();
     standAnimationRunning_ = true;
 }
 
-void BoostItem::setCanPlayStandAnimation(bool on) { BaseSuperItem::setCanPlayStandAnimation(on); }
+void BoostItem::setCanPlayStandAnimation(bool on) {
+    BaseSuperItem::setCanPlayStandAnimation(on);
+    showFires(*this, on);
+}
 
 bool BoostItem::showPrompt(BaseItem *partner) {
+    showStill();
     standAnimationRunning_ = false;
     prompting_ = true;
-    if (contentSprite_) contentSprite_->setVisible(true);
-    if (skeleton_) skeleton_->setVisible(false);
+    showFires(*this, false);
     BaseSuperItem::showPrompt(partner);
     return true;
 }
 
 void BoostItem::stopPrompt() {
     prompting_ = false;
+    showFires(*this, canPlayStandAnimation_);
     BaseSuperItem::stopPrompt();
     playstandAnimationTimer();
+}
+
+// The hint's picture burns where the piece does.
+void BoostItem::decoratePrompt(Node *glow) {
+    const float scale = CellSize / glow->getContentSize().width;
+    for (const IdleFire &row : dressOf(itemCode_).fires) {
+        Node *fire = row.scale > 0 ? BoostLooks::createIdleFireAnimation() : nullptr;
+        if (!fire) continue;
+        fire->setPosition(row.place / scale);
+        fire->setScale(row.scale / scale);
+        glow->addChild(fire, FireZ);
+    }
 }
 
 void BoostItem::onFreed(FreedFrom) {
@@ -69,16 +270,43 @@ void BoostItem::onFreed(FreedFrom) {
 
 void BoostItem::playCreateItemEffect() {
     if (!contentSprite_) return;
+    stopStandAnimation();
+    doublePlaneAnimationPlayed_ = false;
     const float scale = contentSprite_->getScale();
     contentSprite_->setScale(0);
-    contentSprite_->runAction(act::sequence({act::scaleTo(0.07f, 1.6f * scale), act::scaleTo(0.105f, scale)}));
+    contentSprite_->runAction(
+        act::sequence({act::scaleTo(0.07f, 1.6f * scale), act::scaleTo(0.105f, scale), act::call([this] {
+                           standAnimationRunning_ = false;
+                           playstandAnimationTimer();
+                       })}));
+    addLights(this, Birth, {.at = Middle, .z = FireZ});
+    addEmitters(this, Sparkles, {.at = Middle, .z = FireZ});
 }
 
-void BoostItem::playBoostCreateAnimation() {}
+// The end of a level puts it there.
+void BoostItem::playBoostCreateAnimation() {
+    Node *layer = tile_ ? effectLayer() : nullptr;
+    Skeleton *mix =
+        layer ? SpineDataManager::getInstance()->getSkeletonAnimationObject("Effect/mix.json", "Effect/mix.atlas")
+              : nullptr;
+    if (!mix) return;
+    mix->setPosition(cellCentre(tile_->getPoint()));
+    mix->setScale(0.56f);
+    mix->play(0, itemCode_ == RowBoost ? "hengxiang2" : "shuxiang2", false);
+    mix->runAction(act::sequence({act::wait(1), act::removeSelf()}));
+    layer->addChild(mix);
+}
 
-void BoostItem::turnToDoublePlane(DemoBoard *) {}
+void BoostItem::turnToDoublePlane(DemoBoard *demo) {
+    if (itemCode_ != PlaneBoost || !usesDoublePlanes(demo)) return;
+    showPicture("Item/BoostItem/boost_double_plane.png");
+    dress();
+    doublePlaneAnimationPlayed_ = true;
+    if (skeleton_) showSkeleton("zhanshi", false);
+}
 
 void BoostItem::playMergeAnimation(Vec2 way) {
+    showFires(*this, false);
     if (!contentSprite_) return;
     contentSprite_->runAction(act::together({
         act::easeIn(act::moveBy(0.2f, way), 3),
@@ -88,8 +316,40 @@ void BoostItem::playMergeAnimation(Vec2 way) {
 
 void BoostItem::playItemDisposingAnimation() {
     setLocalZOrder(BoostZ);
+    showFires(*this, false);
     SoundModel::instance()->playEffectWithMinDurationLimit("Music/Effect/LineUse.mp3", 100);
-    if (contentSprite_) contentSprite_->runAction(act::scaleTo(0.24f, 0));
+    const Vec2 cell = tile_->getPoint();
+    if (boostRow(itemCode_).kind == BoostKind::Burst) {
+        AffectedPoints cells = affectedPoints_;
+        getDisposeOrder(cells, itemCode_, cell);
+        BoostLooks::lightenCells(cell, cells);
+    }
+    if (!contentSprite_) return;
+    const bool isRow = itemCode_ == RowBoost;
+    switch (itemCode_) {
+    case RowBoost:
+    case ColumnBoost:
+        contentSprite_->runAction(act::sequence({
+            isRow ? act::scaleBy(0.13f, 1.1f, 2.5f) : act::scaleBy(0.13f, 2.5f, 1.1f),
+            isRow ? act::scaleBy(0.11f, 2.7f, 0.2f) : act::scaleBy(0.11f, 0.2f, 2.7f),
+            act::hide(),
+        }));
+        addLight(effectLayer(), LineFlash, {.at = cellCentre(cell), .turn = isRow ? 0.f : 90.f});
+        break;
+    case BombBoost:
+    case TwoBombs: {
+        const float scale = contentSprite_->getScale();
+        contentSprite_->runAction(act::sequence({act::scaleTo(0.1f, 1.7f * scale), act::scaleTo(0.13f, 1.9f * scale),
+                                                 act::scaleTo(0.034f, 0), act::hide()}));
+        addLight(effectLayer(), FuseGlow, {.at = cellCentre(cell)});
+        break;
+    }
+    case LineWithBomb:
+        contentSprite_->runAction(act::sequence({act::scaleTo(0.15f, 0), act::hide()}));
+        markWideCross(cell);
+        break;
+    default: break;
+    }
 }
 
 void BoostItem::playDisposeEffects() {

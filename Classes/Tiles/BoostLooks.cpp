@@ -1,22 +1,95 @@
+// Looks that several boosts share: the board shakes, cells light up, fuses burn.
+
 #include "Tiles/BoostLooks.h"
 
-// Nothing is drawn yet.
+#include "Board/Board.h"
+#include "Board/LevelStage.h"
+#include "Engine/MotionActions.h"
+#include "Level/BoardPlayModel.h"
+#include "Tiles/BaseTile.h"
+#include "Tiles/BoostLights.h"
+#include "platform/action/Actions.h"
+
+namespace {
+
+constexpr float StepTime = 0.05f; // between the flashes of neighbours
+constexpr int HoleType = 1;
+
+struct ShakeRow {
+    float stepTime;
+    std::vector<float> strengths;
+};
+
+// The hint of a boost may burn on after it; so may the piece.
+constexpr Light Fire{.picture = Glow,
+                     .color = {255, 125, 0},
+                     .blend = BlendFunc::Normal,
+                     .scale = 0.5f,
+                     .sizes = {{0.6f, 1.1f}},
+                     .opacity = 0,
+                     .fades = {{0.24f, 200}, {0.36f, 0}},
+                     .anyTurn = true};
+constexpr Light Spark{.picture = "Item/BoostItem/new_effect/Spot_016.png",
+                      .color = {255, 233, 233},
+                      .scale = 0,
+                      .sizes = {{0.6f, 0.33f}},
+                      .opacity = 0,
+                      .fades = {{0.24f, 150}, {0.36f, 0}},
+                      .anyTurn = true};
+constexpr Emitter Smoulder{.file = "Item/BoostItem/new_effect/particle_texture_storm4.plist",
+                           .texture = Dot,
+                           .scale = 0.25f,
+                           .size = 200,
+                           .endSize = 0};
+
+constexpr Light CellFlash{.picture = "Effect/effectLightenTile.png",
+                          .blend = BlendFunc::Normal,
+                          .opacity = 0,
+                          .fades = {{0.05f, 110}, {0.05f, 110}, {0.5f, 0}}};
+
+} // namespace
 
 namespace BoostLooks {
 
-void playLineBoostAnimation(const LineBoostAnimationData &, bool) {}
-void playJamBoostAnimation(const LineBoostAnimationData &, bool) {}
-void playBombBoostAnimation(Vec2, float) {}
-void playBoardShakeAnimation(int, float) {}
-void lightenCells(Vec2, const AffectedPoints &) {}
-void playPlaneBoostAniamtion(Vec2, DemoBoard *) {}
-void flyToTarget(const PlaneRoute &, DemoBoard *) {}
-void playPlaneArrival(const PlaneRoute &, DemoBoard *) {}
-Node *createStormAnimation(int) { return nullptr; }
-void playStormAnimation(Vec2, const std::vector<StormBeam> &, int) {}
-void playStormLanding(BaseItem &) {}
-void playStormConversion(BaseItem &) {}
-void playScreenStormAnimation(Vec2) {}
-Node *createIdleFireAnimation() { return nullptr; }
+void playBoardShakeAnimation(int strength, float delay) {
+    static const ShakeRow rows[] = {
+        {0.04f, {14, 11, 8, 4, 1}},
+        {0.04f, {8, 5, 2}},
+        {0.1f, {7, 6.5f, 6, 5.5f, 5, 4.5f, 4, 3.5f, 3, 2.5f, 2, 1.5f, 1}},
+    };
+    Board *board = Board::instance();
+    if (!board || !LevelStage::instance().getNode() || strength < 1 || strength > int(std::size(rows))) return;
+    const ShakeRow &row = rows[strength - 1];
+    std::vector<Action *> steps{act::wait(delay)};
+    for (float distance : row.strengths) steps.push_back(Shake::create(row.stepTime, distance));
+    board->runAction(act::sequence(steps));
+}
+
+void lightenCell(Vec2 cell, int index) {
+    Board *board = Board::instance();
+    const BaseTile *tile = board ? board->getTile(cell) : nullptr;
+    if (!tile || tile->getTileType() == HoleType) return;
+    addLight(board, CellFlash,
+             {.at = cellCentre(cell), .z = tile->getLocalZOrder() + 1, .delay = StepTime * float(index)});
+}
+
+void lightenCells(Vec2 origin, const AffectedPoints &cells) {
+    lightenCell(origin, 0);
+    for (const AffectedPoint &point : cells)
+        if (point.cell != origin) lightenCell(point.cell, 2 * point.disposeOrder + 2);
+}
+
+Node *createIdleFireAnimation() {
+    const bool doublePlanes = BoardPlayModel::instance()->getUseDoublePlane();
+    Node *fire = Node::create();
+    Emitter smoulder = Smoulder;
+    smoulder.rate = doublePlanes ? 15.f : 35.f;
+    if (!addEmitter(fire, smoulder, {.z = 1})) return nullptr;
+    for (int i = 0; i < 3; ++i) addLight(fire, Fire, {.delay = 0.2f * float(i)}, true);
+    for (int i = 0; i < 6; ++i) addLight(fire, Spark, {.z = 1, .delay = 0.1f * float(i)}, true);
+    fire->setName("idle_fire_animation");
+    fire->setCascadeOpacityEnabled(true);
+    return fire;
+}
 
 } // namespace BoostLooks

@@ -5,7 +5,7 @@ import random
 
 from out import picture, sheet, tiles
 from style import GOLD, LEAF, ORANGE, PIECES, PINK, RED, glossy
-from svg import blur, circle, ellipse, group, linear, move, path, placed, polar, radial, rect, star
+from svg import blur, circle, ellipse, group, linear, mask, move, path, placed, polar, radial, rect, star
 
 NEW = "Item/BoostItem/new_effect/"
 LINE = "Item/BoostItem/lineboostAnimation/"
@@ -130,7 +130,10 @@ for name, (size, drawing) in SPOTS.items():
 picture(NEW + "Spot_001.png", 24, 110, ellipse(12, 55, 12, 55, radial((0, "#fff"), (0.35, "#fff", 0.6), (1, "#fff", 0))))
 picture(NEW + "Ray_028.png", 128, 32, beam(128, 32))
 picture(NEW + "Ray_031.png", 128, 24, beam(128, 24))
-picture(JAM + "Ray_032.png", 128, 48, beam(128, 48, "#ff9ac0"))
+picture(BOOST + "line_boost_beam.png", 128, 64, group(  # of a sweep; its left end meets the opposite beam
+    rect(0, 0, 128, 64, linear((0, "#ff4fa0", 0), (0.3, "#ff5aa8", 0.55), (0.42, "#ffd0ea"), (0.5, "#fff"), (0.58, "#ffd0ea"),
+                               (0.7, "#ff5aa8", 0.55), (1, "#ff4fa0", 0))),
+    mask=mask(rect(0, 0, 128, 64, linear((0.88, "#fff"), (1, "#000"), x2=1, y2=0)))))
 
 PUFF = "".join(circle(*polar(i * 51 + 10, 30, 64, 64), 32, radial((0, "#fff", 0.8), (0.6, "#fff", 0.4), (1, "#fff", 0))) for i in range(7))
 picture(NEW + "smoke.png", 128, 128, PUFF)

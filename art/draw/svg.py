@@ -83,6 +83,11 @@ def clip(*shapes):
     return _define(tag("clipPath", "".join(shapes), id="@"))
 
 
+def mask(*shapes):
+    """Shows what lies under white."""
+    return _define(tag("mask", "".join(shapes), id="@"))
+
+
 def document(width, height, body):
     """A whole SVG file with what `body` refers to."""
     found, wanted = {}, re.findall(r"url\(#(\w+)\)", body)
