@@ -8,7 +8,7 @@
 #include <regex>
 
 // Words that name a text wherever they stand in the code. Those of other shapes are found where getText asks.
-static const std::regex Asked(R"re(getText(?:WithParameter|WithSingleInt)?\(\s*"([a-z0-9_]+)")re"),
+static const std::regex Asked(R"re((?:getText(?:WithParameter|WithSingleInt)?|gameText)\(\s*"([a-z0-9_]+)")re"),
     Named(R"re("([a-z0-9]+(?:_[a-z0-9]+)*_(?:btn|title|desc|name|tip|text|on|off))")re");
 
 TEST(TextKeys, EveryKeyInTheCodeHasAnEnglishText) {
@@ -18,7 +18,7 @@ TEST(TextKeys, EveryKeyInTheCodeHasAnEnglishText) {
     for (const auto &entry : std::filesystem::recursive_directory_iterator("Classes")) {
         if (entry.path().extension() != ".cpp") continue;
         const auto code = Files::read(std::filesystem::absolute(entry.path()).string());
-        if (!code || code->find("getText") == std::string::npos) continue;
+        if (!code || !std::regex_search(*code, std::regex("getText|gameText"))) continue;
         for (const std::regex &pattern : {Asked, Named})
             for (std::sregex_iterator match(code->begin(), code->end(), pattern), end; match != end; ++match, ++count) {
                 const std::string key = (*match)[1];

@@ -7,6 +7,7 @@
 #include "Scene/LevelFlow.h"
 #include "Scene/LevelTutorial.h"
 #include "Scene/SceneEnrolment.h"
+#include "Scene/SpecialDropTileNotice.h"
 
 #include <algorithm>
 
@@ -46,19 +47,35 @@ TEST_F(LevelFlowTest, EnterRefusesWhatIsNoLevel) {
 
 // At every moment of a turn: what still flies, falls or waits must not touch the next level.
 TEST_F(LevelFlowTest, LeaveInMidFlight) {
-    level(1, Rows);
-    for (int frames = 1; frames < 120; frames += 7) {
-        open();
-        drag({2, 0}, {3, 0});
-        run(float(frames) * Frame);
-        if (frames % 2)
-            scene().goToMapLayer();
-        else
-            scene().replay();
-        ASSERT_TRUE(rest()) << "left after " << frames << " frames";
-        EXPECT_EQ(WinConditionManager::instance()->getRestStep(), 20);
-        EXPECT_EQ(Director::instance().scheduler().getTimeScale(), 1.25f);
+    for (const char *rows : {Rows, "12(10113)(10115)/3434/5656", "12(10114)(10112)/3434/5656"}) {
+        level(1, rows);
+        for (int frames = 1; frames < 150; frames += 11) {
+            open();
+            drag({2, 0}, {3, 0});
+            run(float(frames) * Frame);
+            if (frames % 2)
+                scene().goToMapLayer();
+            else
+                scene().replay();
+            ASSERT_TRUE(rest()) << rows << " left after " << frames << " frames";
+            EXPECT_EQ(WinConditionManager::instance()->getRestStep(), 20);
+            EXPECT_EQ(Director::instance().scheduler().getTimeScale(), 1.25f);
+        }
     }
+}
+
+TEST_F(LevelFlowTest, SkippedBonusGoesToTheWinAtOnce) {
+    key("targets", R"([{"type":1,"code":1,"num":3}])");
+    open(Rows);
+    drag({2, 0}, {3, 0});
+    ASSERT_TRUE([this] {
+        for (int i = 0; i < 600 && state() != StateActivateExtraBonus; ++i) run(0.1f);
+        return state() == StateActivateExtraBonus;
+    }());
+    const RefPtr<GameLayer> won = &scene();
+    won->onSkipBonusTimeButtonTouched(nullptr);
+    EXPECT_EQ(entered().back(), StateGameWin);
+    EXPECT_FALSE(won->getSkipBonusTime());
 }
 
 TEST_F(LevelFlowTest, LeavingForAMap) {
@@ -71,6 +88,28 @@ TEST_F(LevelFlowTest, LeavingForAMap) {
     EXPECT_EQ(Director::instance().scheduler().getTimeScale(), 1);
     left->goToMapLayer(); // a second press
     run(0.1f);
+}
+
+TEST_F(LevelFlowTest, DropNoticesStandBesideTheirCells) {
+    key("specialdrop", R"([{"dropPos":["1","0"],"dropRule":[{"code":"10111"}]},
+                           {"dropPos":["30","0"],"dropRule":[{"code":"10111"}]},
+                           {"dropPos":["2","0"],"dropRule":[{"code":"10111"}]}])");
+    open(Rows);
+    auto notices = [] {
+        std::vector<SpecialDropTileNotice *> found;
+        for (const auto &child : scene().getChildren())
+            if (auto *notice = dynamic_cast<SpecialDropTileNotice *>(child.get())) found.push_back(notice);
+        return found;
+    };
+    ASSERT_EQ(notices().size(), 2u) << "one rule has no cell";
+    EXPECT_TRUE(notices()[0]->isVisible());
+    EXPECT_NEAR(notices()[0]->getPositionX(), middle({1, 0}).x, 0.01);
+    EXPECT_NEAR(notices()[0]->getPositionY(), board().convertToWorldSpace(cellCorner({1, -1})).y, 0.01);
+    scene().playSpecialDropNotice(2);
+    EXPECT_EQ(notices()[1]->playDropAnimation(), 0) << "it plays already";
+    scene().updateSpecialDropTileNotice(true); // the map scrolls
+    ASSERT_EQ(notices().size(), 2u);
+    EXPECT_FALSE(notices()[0]->isVisible());
 }
 
 TEST_F(LevelFlowTest, BackKeyOpensOnePause) {

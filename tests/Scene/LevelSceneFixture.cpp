@@ -4,6 +4,7 @@
 #include "Items/BaseItem.h"
 #include "Scene/SceneEnrolment.h"
 #include "platform/base/Format.h"
+#include "platform/render/Texture.h"
 
 using Phase = TouchDispatcher::Phase;
 
@@ -18,6 +19,14 @@ LevelScene::LevelScene() {
 LevelScene::~LevelScene() {
     Director::instance().reset();
     sceneEnrolment() = {};
+    FrameCache::clear();
+    TextureCache::clear();
+}
+
+void LevelScene::picture(const std::string &name, int width, int height) {
+    Texture *texture = Texture::create(width, height, std::vector<std::uint8_t>(std::size_t(width * height * 4), 255));
+    TextureCache::add(name, texture);
+    FrameCache::add(name, SpriteFrame::create(texture, {0, 0, float(width), float(height)}));
 }
 
 std::string LevelScene::levelName(int number) { return formatText("level%03d.json", number); }

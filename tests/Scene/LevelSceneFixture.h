@@ -5,8 +5,8 @@
 
 #include "Scene/GameLayer.h"
 
-// The game with levels of its own and without a single picture, stepped by hand. The board is the level
-// scene's: only what TestBoard has for texts and time serves here.
+// The game with levels of its own and without any picture but those that a test asks for, stepped by hand. The board is
+// the level scene's: only what TestBoard has for texts and time serves here.
 class LevelScene : public GameTest, public TestBoard {
 protected:
     LevelScene();
@@ -19,6 +19,8 @@ protected:
         open();
     }
     bool rest(float seconds = 60); // until the player may move
+
+    static void picture(const std::string &name, int width, int height); // of plain colour
 
     static GameLayer &scene() { return *GameLayer::instance(); }
     static Board &board() { return *Board::instance(); }

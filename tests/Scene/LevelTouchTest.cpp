@@ -52,6 +52,16 @@ TEST_F(LevelTouch, TwoTapsSwapNeighbours) {
     EXPECT_EQ(moves(), 19);
 }
 
+TEST_F(LevelTouch, TapFiresABoost) {
+    open("3(10111)46/4364/5151");
+    const long clears = std::ranges::count(entered(), int(StatePreparation));
+    tap({1, 0});
+    EXPECT_EQ(std::ranges::count(entered(), int(StatePreparation)), clears + 1);
+    ASSERT_TRUE(rest());
+    EXPECT_EQ(row(0, 4).find("10111"), std::string::npos);
+    EXPECT_EQ(moves(), 19);
+}
+
 TEST_F(LevelTouch, RefusedSwaps) {
     std::string walls = "[[0,0,0,0,0,0,0,0,0],[0,1,0,0,0,0,0,0,0]";
     for (int row = 2; row < 10; ++row) walls += ",[0,0,0,0,0,0,0,0,0]";

@@ -1,0 +1,140 @@
+#include "Scene/LevelSceneFixture.h"
+
+#include "App/UserModel.h"
+#include "Level/BoardPlayModel.h"
+#include "Level/WinConditionManager.h"
+#include "Scene/AddFiveStepWindow.h"
+#include "Scene/PauseWindow.h"
+#include "Scene/SceneEnrolment.h"
+#include "Scene/WinWindow.h"
+#include "Store/Enrol.h"
+#include "Store/MallModel.h"
+
+namespace {
+
+struct Streak : StreakService {
+    bool getIsActivityOpen() const override { return true; }
+    void interruptCombo() override {}
+    int getComboCountStorage() const override { return count; }
+    void clearComboCountStorage() override { count = 0; }
+    std::vector<int> getComboReward(int) const override { return {}; }
+    std::string getPowerImage(int) const override { return ""; }
+    std::string getCrownIconRes(int) const override { return ""; }
+    int count = 2;
+};
+
+struct LevelWindows : LevelScene {
+    LevelWindows() { enrolStore(); }
+    void loseLevel() { // with the goal far away
+        key("targets", R"([{"type":1,"code":6,"num":99}])");
+        moves = 1;
+        level(1, "1121/3434/5656");
+        open();
+        drag({2, 0}, {3, 0});
+        for (int i = 0; i < 200 && !window<AddFiveStepWindow>(); ++i) run(0.1f);
+        ASSERT_TRUE(window<AddFiveStepWindow>());
+    }
+    template <class T> static T *window() {
+        for (const auto &child : Director::instance().getRunningScene()->getChildren())
+            if (auto *found = dynamic_cast<T *>(child.get())) return found;
+        return nullptr;
+    }
+    static int restStep() { return WinConditionManager::instance()->getRestStep(); }
+    static UserModel &user() { return *UserModel::instance(); }
+    void back() {
+        Director::instance().touches().postKeyReleased(Key::Back);
+        run(Frame);
+    }
+};
+
+} // namespace
+
+TEST_F(LevelWindows, EachOfferOfMovesCostsMore) {
+    loseLevel();
+    user().setHardCurrency(900 + 1799, true);
+    window<AddFiveStepWindow>()->onBuyButtonPressed(nullptr);
+    EXPECT_EQ(restStep(), 5);
+    EXPECT_EQ(user().getHardCurrency(), 1799);
+    EXPECT_EQ(user().getPowerNum(6), 0);
+    ASSERT_TRUE(rest()) << "the level goes on";
+    EXPECT_FALSE(window<AddFiveStepWindow>());
+
+    WinConditionManager::instance()->setRestStep(0);
+    const RefPtr<AddFiveStepWindow> second = AddFiveStepWindow::create();
+    second->onBuyButtonPressed(nullptr); // 1800
+    EXPECT_EQ(user().getHardCurrency(), 1799);
+    EXPECT_EQ(restStep(), 0);
+}
+
+TEST_F(LevelWindows, OwnedMovesGoFirst) {
+    loseLevel();
+    user().setHardCurrency(5000, true);
+    user().setPowerNum(6, 1);
+    const RefPtr<AddFiveStepWindow> window = LevelWindows::window<AddFiveStepWindow>();
+    window->onBuyButtonPressed(nullptr);
+    window->onBuyButtonPressed(nullptr); // while it closes
+    EXPECT_EQ(restStep(), 5);
+    EXPECT_EQ(user().getPowerNum(6), 0);
+    EXPECT_EQ(user().getHardCurrency(), 5000);
+}
+
+TEST_F(LevelWindows, GivingUpWarnsOfTheStreakOnceAndLeadsOn) {
+    Streak streak;
+    int failed = 0;
+    sceneEnrolment().streak = [&] { return &streak; };
+    sceneEnrolment().onLevelFailed = [&] { ++failed; };
+    loseLevel();
+    back();
+    EXPECT_EQ(streak.count, 2);
+    EXPECT_TRUE(window<AddFiveStepWindow>());
+    back();
+    back();
+    EXPECT_EQ(streak.count, 0);
+    EXPECT_EQ(failed, 1);
+    ASSERT_TRUE(rest()) << "the level starts anew";
+    EXPECT_EQ(restStep(), 1);
+}
+
+TEST_F(LevelWindows, PauseGoesBackToTheLevelOrLeavesIt) {
+    Streak streak;
+    sceneEnrolment().streak = [&] { return &streak; };
+    open("1121/3434/5656");
+    drag({2, 0}, {3, 0});
+    ASSERT_TRUE(rest());
+    back();
+    ASSERT_TRUE(window<PauseWindow>());
+    back();
+    run(0.5f);
+    EXPECT_FALSE(window<PauseWindow>());
+    EXPECT_EQ(restStep(), 19);
+
+    back();
+    const RefPtr<PauseWindow> pause = window<PauseWindow>();
+    pause->onExitButtonPressed(nullptr);
+    EXPECT_EQ(streak.count, 2) << "only a warning";
+    pause->onExitButtonPressed(nullptr);
+    EXPECT_EQ(streak.count, 0);
+    ASSERT_TRUE(rest());
+    EXPECT_EQ(restStep(), 20);
+}
+
+TEST_F(LevelWindows, WinShowsItsStarsAndLeadsOn) {
+    for (int star = 1; star <= 3; ++star) picture("window/maplevel/star" + std::to_string(star) + ".png", 90, 90);
+    key("targets", R"([{"type":1,"code":1,"num":3}])");
+    key("starScores", "[1, 2, 1000000]");
+    for (int number : {1, 2}) level(number, "1121/3434/5656");
+    open();
+    WinConditionManager::instance()->addScore(50);
+    drag({2, 0}, {3, 0});
+    for (int i = 0; i < 300 && !window<WinWindow>(); ++i) run(0.1f);
+    const RefPtr<WinWindow> won = window<WinWindow>();
+    ASSERT_TRUE(won);
+    run(3);
+    int stars = 0;
+    for (const auto &part : won->getContentLayer()->getChildren()[0]->getChildren())
+        stars += dynamic_cast<Sprite *>(part.get()) && part->getOpacity() == 255;
+    EXPECT_EQ(stars, 2);
+    won->onContinueButtonPressed(nullptr);
+    ASSERT_TRUE(rest());
+    EXPECT_EQ(BoardPlayModel::instance()->getCurLevel(), 2);
+}
