@@ -18,7 +18,7 @@ constexpr float Pause = 1.3f;
 
 // Some pictures have more air around them than others.
 float glowFactor(int type, int code) {
-    if (type == BoostType) return code == ColumnBoost ? 0.915f : code == BombBoost ? 1.11f : 1.09f;
+    if (type == BoostType) return code == ColumnBoost ? 1.2f : code == BombBoost ? 1.11f : 1.09f;
     if (type == SnackType) return 0.9f;
     return type == BubbleGumType ? 0.97f : 1;
 }

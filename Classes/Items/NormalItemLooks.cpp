@@ -5,7 +5,6 @@
 #include "Board/LevelStage.h"
 #include "Engine/ParticleManager.h"
 #include "Engine/ParticleSystemExt.h"
-#include "Engine/ShaderSprites.h"
 #include "Items/DemoBoard.h"
 #include "Items/NormalItem.h"
 #include "Tiles/BaseTile.h"
@@ -222,16 +221,15 @@ void NormalItem::ItemInCream() {
     addParticles(drops, LevelStage::instance().getNode(), inScene(this, Middle), EffectZ);
 }
 
+// The picture's own light once more: with a shader each piece would be a draw of its own.
 void NormalItem::brighten(int opacity, float fadeTime) {
-    HsvSprite *flash = contentSprite_
-                           ? ShaderSpriteCreator<HsvSprite>::createSprite("Item/Base/" + getResouceName(itemCode_))
-                           : nullptr;
+    Sprite *flash = contentSprite_ ? Sprite::createWithFrame(contentSprite_->getSpriteFrame()) : nullptr;
     if (!flash) return;
-    flash->set({0, 1, 1.5f});
+    flash->setBlendFunc(BlendFunc::Additive);
     flash->setPosition(contentSprite_->getContentSize().half());
     flash->setOpacity(0);
     contentSprite_->addChild(flash);
-    flash->runAction(act::fadeTo(fadeTime, opacity));
+    flash->runAction(act::fadeTo(fadeTime, opacity / 2));
     flash->runAction(act::sequence({act::wait(0.28f), act::removeSelf()}));
 }
 

@@ -2,6 +2,7 @@
 #include "Board/ItemPool.h"
 #include "Match/AutoHitHelper.h"
 #include "Tiles/BoostItem.h"
+#include "Tiles/BoostLooks.h"
 #include "Tiles/Enrol.h"
 
 void enrolBoosts() {
@@ -21,6 +22,10 @@ void enrolBoosts() {
     act(LevelBuild, BoostItem::clearAllReadyStormItems);
     act(BeforeGameStart, BoostItem::clearAllReadyStormItems);
     act(SuperItemsArm, BaseSuperItem::armLastMove);
+    BoardHooks::enrol(LevelBuild, "boost looks", [] {
+        BoostLooks::preload();
+        return 0.f;
+    });
     ask(SuperItemsReady, BaseSuperItem::checkReadyToDispose);
     BoardHooks::enrol(SuperItemsClear, "boosts", BaseSuperItem::disposeBySwamp);
     ask(SuperItemTouch, BaseSuperItem::hasTouchDisposeItem);

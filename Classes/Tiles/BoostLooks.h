@@ -12,6 +12,8 @@ class Node;
 // cells come from them. Cells are window cells, or those of the demonstration board when one is given.
 namespace BoostLooks {
 
+void preload(); // when a level begins
+
 void playLineBoostAnimation(const LineBoostAnimationData &line, bool secondary);
 void playJamBoostAnimation(const LineBoostAnimationData &line, bool shortStart);
 void playBombBoostAnimation(Vec2 cell, float size);
