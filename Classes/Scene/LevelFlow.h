@@ -8,7 +8,6 @@ class Scene;
 // once all are won.
 class LevelFlow {
 public:
-    static std::string levelFile(int level);
     static int currentLevel();
     static Scene *currentScene(); // null when its file is no valid level
 
