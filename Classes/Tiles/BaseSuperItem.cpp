@@ -8,6 +8,7 @@
 #include "Engine/CloudBackground.h"
 #include "Tiles/BaseTile.h"
 #include "Tiles/BoostCodes.h"
+#include "platform/base/Clock.h"
 
 #include <algorithm>
 
@@ -165,6 +166,22 @@ bool BaseSuperItem::hasTouchDisposeItem() {
         }
     }
     return false;
+}
+
+bool BaseSuperItem::promptItem() { return !superItemsOf(Board::instance()).empty() && Dice::next01() < 0.5f; }
+
+std::vector<Vec2> BaseSuperItem::getMatchedPoints() {
+    const Board *board = Board::instance();
+    std::vector<std::vector<Vec2>> moves;
+    for (const auto &item : superItemsOf(board)) {
+        const Vec2 cell = item->getTile()->getPoint();
+        for (Vec2 offset : NearOffsets) {
+            const BaseItem *near = board->getItem(cell + offset);
+            if (near && near->canBeSwapped() && !board->hasEdgeBetween(cell, cell + offset))
+                moves.push_back({cell, cell + offset});
+        }
+    }
+    return moves.empty() ? std::vector<Vec2>() : moves[std::size_t(Dice::next()) % moves.size()];
 }
 
 void BaseSuperItem::afterTouchEnd() {

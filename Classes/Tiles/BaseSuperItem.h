@@ -3,6 +3,8 @@
 #include "Board/Cells.h"
 #include "Items/DroppableItem.h"
 
+#include <vector>
+
 class CloudBackground;
 
 // A piece that the player fires, by a swap or by tapping it, and that no match clears.
@@ -47,6 +49,9 @@ public:
     static float disposeBySwamp();             // fires those; the longest wait
     static void cancelAllTouched();
     static bool hasTouchDisposeItem(); // one could be fired now
+    // Hints that no state asks for: whether to give one, and a boost with a neighbour to swap it with.
+    static bool promptItem();
+    static std::vector<Vec2> getMatchedPoints();
 
 protected:
     RefPtr<BaseItem> swampedItem_;
