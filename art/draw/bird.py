@@ -4,7 +4,7 @@ and serve whole pictures and the skeleton alike."""
 import math
 
 from style import GOLD, ORANGE, PINK, PURPLE, Ramp, gloss, glossy
-from svg import circle, clip, ellipse, group, linear, move, path, placed, radial, smooth
+from svg import circle, clip, ellipse, group, move, path, placed, radial, smooth
 
 WIDTH, HEIGHT = 240, 280
 PLUMAGE = Ramp("#8ff0e4", "#22bfc2", "#0d8397", "#07485a")

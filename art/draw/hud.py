@@ -1,12 +1,12 @@
-"""The bar over a level: a leafy branch from which the mascot's ring and the signs for goals and moves hang;
-and the mascot that can move. Places are those of the bar, 720 wide, y up from its lower edge."""
+"""The bar over a level: a leafy branch from which the mascot's ring and the signs for goals and moves hang.
+Places are those of the bar, 720 wide, y up from its lower edge."""
 
 import random
 
 from bird import HEIGHT as BIRD_HEIGHT, WIDTH as BIRD_WIDTH, bird
 from out import picture
-from style import BLUE, CREAM, GOLD, GREEN, LEAF, ORANGE, PINK, WOOD, gloss, glossy
-from svg import blur, circle, clip, ellipse, group, linear, move, path, placed, polar, radial, rect, star
+from style import CREAM, GOLD, GREEN, LEAF, ORANGE, PINK, WOOD, glossy
+from svg import circle, clip, group, linear, move, path, placed, polar, radial, rect, star
 
 LEAF_SHAPE = "M0 0C10 -13 32 -15 50 0C32 15 10 13 0 0Z"
 
@@ -21,16 +21,6 @@ def blossom(x, y, r, ramp=PINK):
     petals = "".join(circle(*polar(i * 72, r * 0.62, x, y), r * 0.52, linear(ramp.light, ramp.main), stroke=ramp.line, stroke_width=2.5) for i in range(5))
     return petals + "".join(circle(*polar(i * 72, r * 0.45, x, y), r * 0.42, ramp.main) for i in range(5)) + \
         circle(x, y, r * 0.36, GOLD.main, stroke=GOLD.line, stroke_width=2)
-
-
-def garland(places, seed):
-    """Leaves and a few blossoms along points with a direction."""
-    dice = random.Random(seed)
-    text = ""
-    for x, y, turn in places:
-        for side in (-1, 1):
-            text += leaf(x, y, turn + side * dice.uniform(20, 48), dice.uniform(0.5, 0.72))
-    return text
 
 
 def rope(x, top, bottom):

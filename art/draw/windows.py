@@ -5,8 +5,8 @@ from bird import HEIGHT as BIRD_HEIGHT, WIDTH as BIRD_WIDTH, beak_open, bird, bl
 from hud import blossom, leaf, sunk
 from out import picture
 from style import BLUE, CREAM, GOLD, GREEN, NIGHT, ORANGE, PINK, PURPLE, RED, WOOD, gloss, glossy
-from svg import circle, clip, group, linear, move, path, polar, radial, rect, smooth, star
-from widgets import TEAL, board, button, coin, cross
+from svg import circle, clip, group, linear, move, path, polar, radial, rect, star
+from widgets import TEAL, board, button, coin
 from words import word
 
 BOARD = 620
