@@ -19,6 +19,7 @@ import sys
 if sys.prefix != "/usr":  # another python3 comes first in the path, and lacks Debian's numpy
     os.execv("/usr/bin/python3", ["/usr/bin/python3", *sys.argv])
 
+import font
 import sound
 
 ROOT = pathlib.Path(__file__).resolve().parent.parent
@@ -42,7 +43,9 @@ def wanted():
     for path in ART.rglob("*"):
         if path.is_file() and not {RECIPES, SOUNDS} & {*path.parents} and "__pycache__" not in path.parts:
             files[str(path.relative_to(ART))] = path.read_bytes()
-    files.update({name: pathlib.Path(font).read_bytes() for name, font in FONTS.items()})
+    for name, source in FONTS.items():
+        # Its zero has a dot inside, which reads as an 8 at small sizes.
+        files[name] = font.redrawn(pathlib.Path(source).read_bytes(), {"0": "O"})
 
     sys.path.insert(0, str(RECIPES))
     sys.dont_write_bytecode = True

@@ -21,4 +21,4 @@ def slogan(text, width, height, size):
 sheet("GameUI/en_slogan.plist", {"slogan_win.png": (640, 190, slogan("Wonderful!", 640, 190, 122))})
 
 picture("UI/general_number_atlas_small.png", 250, 33, *(
-    word(str(digit), 12.5 + digit * 25, 27, 31, "#fff", "#5b3320", 5) for digit in range(10)))
+    word(digit, 12.5 + place * 25, 27, 31, "#fff", "#5b3320", 5) for place, digit in enumerate("O123456789")))

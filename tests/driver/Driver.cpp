@@ -25,6 +25,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <filesystem>
 #include <sstream>
 #include <stdexcept>
 #include <thread>
@@ -200,7 +201,9 @@ json_t *Driver::start(const Words &) {
 
 json_t *Driver::level(const Words &words) {
     if (!Director::instance().getRunningScene()) start({});
-    if (!LevelFlow::enterLevel(words[0])) fail("no valid level: " + words[0]);
+    const std::filesystem::path here = std::filesystem::absolute(words[0]);
+    if (!LevelFlow::enterLevel(std::filesystem::exists(here) ? here.string() : words[0]))
+        fail("no valid level: " + words[0]);
     step();
     return done();
 }
