@@ -18,6 +18,7 @@ constexpr int WrapTag = 2002, DoubleTag = 11112, StormTag = 2333;
 constexpr int SuperPiece = 8;
 constexpr int InCream = 990;
 constexpr int EffectZ = 200;
+constexpr float ColorChangeTime = 0.5f;
 constexpr Vec2 Middle{CellSize / 2, CellSize / 2};
 constexpr char BoostFolder[] = "Item/BoostItem/new_effect/";
 
@@ -62,6 +63,7 @@ ParticleSystemExt *stormParticles(const char *file, const std::string &picture, 
     ParticleSystemExt *particles = ParticleSystemExt::create(boostEffect(file));
     if (!particles) return nullptr;
     if (Texture *texture = TextureCache::load(picture)) particles->setTexture(texture);
+    particles->setEmissionRate(1000); // all at once
     particles->setStartColor({1, 1, 1, 1});
     particles->setBlendFunc(blend);
     return particles;
@@ -144,7 +146,7 @@ float NormalItem::playChangeColorAnimation(int oldCode) {
     const std::string newGlow = formatText("piece_glow_0%d.png", itemCode_);
     const std::string lightning = formatText("lightning_bg_0%d.png", itemCode_);
     for (const std::string &picture : {getResouceName(oldCode), oldGlow, newGlow, lightning})
-        if (!getParent() || !Utility::getSpriteFrameByName(picture)) return 0;
+        if (!getParent() || !Utility::getSpriteFrameByName(picture)) return ColorChangeTime;
 
     Sprite *old = addSprite(getParent(), getResouceName(oldCode), place, 2);
     old->setScale(scale);
@@ -170,7 +172,7 @@ float NormalItem::playChangeColorAnimation(int oldCode) {
 
     setVisible(false);
     runAction(act::sequence({act::wait(0.25f), act::show()}));
-    return 0.5f;
+    return ColorChangeTime;
 }
 
 void NormalItem::playDoubleAnimation() {

@@ -5,6 +5,7 @@
 #include "Board/Board.h"
 #include "Board/LevelStage.h"
 #include "Engine/MotionActions.h"
+#include "Engine/ParticleManager.h"
 #include "Level/BoardPlayModel.h"
 #include "Tiles/BaseTile.h"
 #include "Tiles/BoostLights.h"
@@ -107,6 +108,23 @@ constexpr const char *Pictures[] = {
     Glow,
     Ring,
 };
+constexpr const char *ParticleFiles[] = {
+    "Effect/NormalDisposeRed.plist",
+    "Effect/NormalDisposeStar.plist",
+    "Item/BoostItem/LineBoostBubble2.plist",
+    "Item/BoostItem/planeBoostParticle.plist",
+    "Item/BoostItem/new_effect/Circle1.plist",
+    "Item/BoostItem/new_effect/Circle2.plist",
+    "Item/BoostItem/new_effect/Spot2_orange.plist",
+    "Item/BoostItem/new_effect/diffuse_star.plist",
+    "Item/BoostItem/new_effect/particle_texture.plist",
+    "Item/BoostItem/new_effect/particle_texture2.plist",
+    "Item/BoostItem/new_effect/particle_texture3.plist",
+    "Item/BoostItem/new_effect/particle_texture4.plist",
+    "Item/BoostItem/new_effect/particle_texture_storm1.plist",
+    "Item/BoostItem/new_effect/particle_texture_storm2.plist",
+    "UI/CheckIn/checkin_2.plist",
+};
 struct Numbered {
     const char *pattern;
     int last;
@@ -130,6 +148,7 @@ std::vector<std::string> allPictures() {
 // One a frame.
 void loadFrom(std::size_t index) {
     static const std::vector<std::string> names = allPictures();
+    if (index < std::size(ParticleFiles)) ParticleManager::getInstance()->getParticleData(ParticleFiles[index]);
     if (index < names.size()) TextureCache::loadAsync(names[index], [index](Texture *) { loadFrom(index + 1); });
 }
 
