@@ -55,8 +55,9 @@ void BoardPostProcessState::execute(Ref *) {
     SoapBubbleHelper *bubbles = model->getSoapBubbleHelper();
     OilHelper *oil = model->getOilHelper();
 
-    // The shorter of the two, on purpose.
-    float wait = std::min(BaseAirItem::playAirItemFireAnimation(), BoardHooks::run(BoardMoment::CrystalsChange));
+    const float fire = BaseAirItem::playAirItemFireAnimation(); // both draw, so in this order
+    const float change = BoardHooks::run(BoardMoment::CrystalsChange);
+    float wait = std::min(fire, change); // the shorter, on purpose
     if (wait <= SpreadNoticeable && clouds) wait = clouds->getDarkCloudsItemSpread();
     if (wait <= SpreadNoticeable && bubbles) wait = bubbles->getSoapBubbleItemSpread();
     if (wait <= SpreadNoticeable && oil) wait = oil->getOilElementSpread();
