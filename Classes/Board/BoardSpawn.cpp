@@ -58,6 +58,7 @@ int Board::getNewDroppableItem(int mapX, int mapY, int &innerCode) {
         return code;
 
     code = getCodeOfSpawnDefinition(mapX, mapY);
+    if (code == 0) return 0; // nothing comes, so nothing is wrapped or counted
     if (entersAsBubble && entersAsBubble(code)) return code + 220;
     if (MonsterRule *rule = model->getNewMonsterRule()) rule->setNonMonsterItemNum(rule->getNonMonsterItemNum() + 1);
     return code;
