@@ -30,13 +30,12 @@ void circle(Sprite *star, const Corners &corners, std::size_t side, float firstT
 }
 
 void twinkle(Sprite *star) {
-    const float time = Dice::next01();
-    star->runAction(
-        act::repeatForever(act::sequence({act::wait(time), act::scaleTo(time, BoardRoundingSquare::getRandomScale()),
-                                          act::wait(time), act::fadeOut(time), act::wait(time), act::fadeIn(time)})));
-    const float tint = Dice::next01();
+    const auto time = [] { return Dice::next01(); };
     star->runAction(act::repeatForever(
-        act::sequence({act::tintTo(tint, StarColors[0]), act::wait(tint), act::tintTo(tint, StarColors[1])})));
+        act::sequence({act::wait(time()), act::scaleTo(time(), BoardRoundingSquare::getRandomScale()),
+                       act::wait(time()), act::fadeOut(time()), act::wait(time()), act::fadeIn(time())})));
+    star->runAction(act::repeatForever(
+        act::sequence({act::tintTo(time(), StarColors[0]), act::wait(time()), act::tintTo(time(), StarColors[1])})));
 }
 
 } // namespace

@@ -64,8 +64,10 @@ void addOrangeBurst(Node *parent, Vec2 point, float delay) {
 }
 
 void addGlow(Node *parent, const std::string &picture, Vec2 point, float delay, BlendFunc blend, float size,
-             float stretch) {
-    play(addLight(parent, picture, point, 100, blend), delay,
+             float stretch, int rotation) {
+    Sprite *light = addLight(parent, picture, point, 100, blend);
+    if (light) light->setRotation(float(rotation));
+    play(light, delay,
          {act::sequence({act::scaleTo(0.3f * stretch, 3.6f * size), act::scaleTo(0.7f * stretch, 4.5f * size)}),
           act::sequence(
               {act::fadeTo(0.3f * stretch, 255), act::fadeTo(0.3f * stretch, 100), act::fadeTo(0.4f * stretch, 0)})});
@@ -117,9 +119,9 @@ void Board::playScreenStormAnimation(Vec2 point, float delay) {
     for (int i = 0; i < 2; ++i) addOrangeBurst(stage, point, delay);
     for (int i = 0; i < 2; ++i)
         addGlow(stage, "Glow_013.png", point, delay + 0.05f * float(i), BlendFunc::Additive, 1,
-                0.95f + float(Dice::next() % 5) * 0.01f);
-    addGlow(stage, "Glow_013.png", point, delay, BlendFunc::Normal, 1.0667f, 1);
-    addGlow(stage, "Glow_012.png", point, delay, BlendFunc::Additive, 1.0667f, 1);
+                0.95f + float(Dice::next() % 5) * 0.01f, Dice::next() % 40 - 20);
+    addGlow(stage, "Glow_013.png", point, delay, BlendFunc::Normal, 1.0667f, 1, 0);
+    addGlow(stage, "Glow_012.png", point, delay, BlendFunc::Additive, 1.0667f, 1, 0);
     addEmitter(stage, "emit_ray.plist", point, delay, 1.2f, 0.1f);
     if (auto *fire = addEmitter(stage, "storm_fire.plist", point, delay, 1.2f, 0.02f)) fire->setEmissionRate(3500);
 
