@@ -4,6 +4,7 @@
 #include "Items/BaseItem.h"
 #include "Items/ImprisonBaseItem.h"
 #include "Level/BoardPlayModel.h"
+#include "Tiles/BaseSuperItem.h"
 #include "Tiles/BaseTile.h"
 
 #include <algorithm>
@@ -11,7 +12,7 @@
 namespace {
 
 enum PseudoType { AnyClay = 1001, AnyWall = 1002, AnyJam = 1003 };
-constexpr int BoostType = 133, NoItem = 9;
+constexpr int NoItem = 9;
 
 template <class T> bool holdsAny(const Matrix<T *> &matrix) {
     return std::ranges::any_of(matrix, [](const T *entry) { return entry != nullptr; });
@@ -60,7 +61,9 @@ bool Board::hasBottomElementTypeInBoard(int bottomType) const {
     });
 }
 
-std::vector<BaseItem *> Board::getBoardSuperItems() const { return getBoardItemsByType(BoostType); }
+std::vector<BaseItem *> Board::getBoardSuperItems() const {
+    return itemsWhere(*this, [](const BaseItem &item) { return BaseSuperItem::isSuperItem(item.getItemCode()); });
+}
 
 bool Board::hasSuperItemInBoard() const { return !getBoardSuperItems().empty(); }
 
