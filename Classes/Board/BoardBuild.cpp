@@ -29,7 +29,7 @@ constexpr int BlockedHole = 11; // tile code
 constexpr int DyePool = 13, CreamFloor = 16, WaferFloor = 23;
 constexpr int MonsterSeed = 10, NoItem = 9;
 constexpr int SeedDraws = 9;
-constexpr int GingerType = 13, SuslikCode = 526;
+constexpr int GingerType = 13, BagType = 30, SuslikCode = 526;
 constexpr int CreamGoal = 990; // added to the colour that cream collects
 
 // The other cells of each line of three and each square that a new piece would complete.
@@ -45,6 +45,11 @@ void countItem(BaseItem *item, int delta) {
     ControlItemCountManager *counts = ControlItemCountManager::getInstance();
     counts->adjustItemCountWithCode(item->getItemCode(), delta);
     counts->adjustItemCountWithCoverOtherItemBottomCode(item, delta);
+}
+
+// Bags that the level file places were counted when it was read.
+void countPlacedCode(int code) {
+    if (itemCode2ItemType(code) != BagType) ControlItemCountManager::getInstance()->adjustItemCountWithCode(code, 1);
 }
 
 // Lines at the start, or at the end, in which every cell is a blocked hole.
@@ -179,9 +184,10 @@ void Board::createFixedItems() {
         const int box = giftBox ? giftBox : tntBox;
         BaseItem *item = box ? ItemPool::instance()->createItem(box, tile, Integer::create(code))
                              : ItemPool::instance()->createItem(code, tile);
-        if (box) ControlItemCountManager::getInstance()->adjustItemCountWithCode(code, 1);
+        if (box) countPlacedCode(code);
         if (!item) return;
-        countItem(item, 1);
+        countPlacedCode(item->getItemCode());
+        ControlItemCountManager::getInstance()->adjustItemCountWithCoverOtherItemBottomCode(item, 1);
         item->setPosition(mapCorner(x, y));
         addChild(item);
         if (auto *ginger = dynamic_cast<DroppableItem *>(item); ginger && item->getType() == GingerType)

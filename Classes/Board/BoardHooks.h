@@ -10,8 +10,6 @@ enum class BoardMoment {
     CoversCreation,  // cherry covers, then chains
     BeforeGameStart, // forget what the last level left flying
     LineArrowsHidden,
-    TileDirectionsSetUp,
-    TileDirectionsShown,
     // A move.
     SuperItemsArm,    // the board's last move swaps or, from a cell to itself, taps: its boosts will fire
     PositionsChecked, // gingerbread men and bags look where the window has put them

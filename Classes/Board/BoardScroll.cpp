@@ -138,7 +138,7 @@ void Board::onScrollMapFinished() {
     if (model->getGingerRule()) stage.updateGingerCreamAndArrow();
     stage.updateDropArrows();
     if (!model->getDropDirectionCodes().empty()) {
-        BoardHooks::run(BoardMoment::TileDirectionsSetUp);
+        BaseTile::manageTilesDropDirection();
         schedule(
             "dropDirections", [this](float dt) { showTilesDropDirectionAnimation(dt); }, ArrowsEvery);
     }
@@ -204,7 +204,7 @@ void Board::updateBoardOpacityForScrollMap(bool finished) {
 void Board::showTilesDropDirectionAnimation(float) {
     const int state = stateMachine_->getCurState();
     if (state != StateStable && state != StatePrompt) return;
-    const float length = BoardHooks::run(BoardMoment::TileDirectionsShown);
+    const float length = BaseTile::showTilesDropDirectionAnimation();
     if (length <= 0) return;
     stopPrompt();
     runAction(act::sequence({act::wait(length + 0.2f), act::call([this] {

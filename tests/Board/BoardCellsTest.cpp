@@ -1,6 +1,8 @@
 #include "Board/BoardFixture.h"
 #include "Board/LayerText.h"
+#include "Match/TestPieces.h"
 
+#include "Board/BoardBackground.h"
 #include "Board/ItemPool.h"
 #include "Board/JamDecoration.h"
 #include "Board/TilePool.h"
@@ -8,8 +10,7 @@
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Tiles/BaseTile.h"
-#include "platform/app/Director.h"
-
+#include <filesystem>
 #include <set>
 
 using Cells = BoardFixture;
@@ -47,6 +48,15 @@ TEST_F(Cells, NewItemTakesThePlace) {
     EXPECT_EQ(rows(), "123/261/312");
     EXPECT_EQ(item->getPosition(), place);
     EXPECT_EQ(old->getParent(), nullptr);
+}
+
+TEST_F(Cells, PlacedBagsCountOnce) {
+    ItemPool::enrol(30, [](int code, BaseTile *, Ref *) { return TestBlocker::create(code); });
+    key("bagRule", R"({"maxDrop": 3, "maxExist": 9, "minExist": 9, "dropPosition": [["2", "0"]],
+                       "dropItems": [{"code": 323, "weight": 1}]})");
+    build("(321)(321)1");
+    int code = 0;
+    EXPECT_TRUE(BoardPlayModel::instance()->getBagRule()->tryToActivate(2, 0, 2, 1, code));
 }
 
 TEST_F(Cells, PoolsUseAgainWhatNobodyHolds) {
@@ -158,6 +168,19 @@ TEST_F(Build, TallMapIsShownFirst) {
     EXPECT_TRUE(board().getItem(0, 0)->isVisible());
     EXPECT_FALSE(board().getMapTile(0, 9)->getItem()->isVisible());
     EXPECT_LT(board().getItem(0, 0)->getPosition().distance(cellCorner({0, 0})), 0.5f);
+}
+
+TEST_F(Build, FloorAndFrameFollowTheCells) {
+    if (!std::filesystem::exists(RESOURCES_DIR "/Board")) GTEST_SKIP() << "no pictures are built";
+    useAssets(RESOURCES_DIR);
+    build("12/34");
+    const BoardBackground *floor = board().getBoardBackground();
+    useAssets("");
+    ASSERT_TRUE(floor);
+    EXPECT_EQ(floor->getPieces("tileFrame").size(), 4u);
+    EXPECT_EQ(floor->getPieces("outside").size(), 4u);
+    EXPECT_EQ(floor->getPieces("edge").size(), 8u);
+    EXPECT_EQ(floor->getPieces("inside").size(), 0u);
 }
 
 using Refill = BoardFixture;

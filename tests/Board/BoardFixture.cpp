@@ -18,6 +18,7 @@
 #include "platform/app/Director.h"
 #include "platform/base/Clock.h"
 #include "platform/base/Files.h"
+#include "platform/render/Texture.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -97,6 +98,12 @@ TestBoard::~TestBoard() {
     std::filesystem::remove_all(tempName("board-test"), ignored);
 }
 
+void TestBoard::useAssets(const std::string &folder) {
+    Files::setAssetsDir(folder);
+    FrameCache::clear(); // remembers what was missing, too
+    TextureCache::clear();
+}
+
 std::string TestBoard::levelText(std::string_view rows) const {
     const auto cells = parseRows(rows);
     std::string codes;
@@ -148,7 +155,7 @@ bool TestBoard::startFile(const std::string &levelFile) {
 }
 
 void TestBoard::run(float seconds) {
-    for (int frames = int(seconds / Frame + 0.5f); frames > 0; --frames) {
+    for (int frames = int(seconds / Frame + 0.5f); frames > 0; --frames, ++frames_) {
         Clock::advance(Frame);
         Director::instance().step(Frame);
     }

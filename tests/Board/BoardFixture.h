@@ -22,6 +22,8 @@ public:
     TestBoard(const TestBoard &) = delete;
     TestBoard &operator=(const TestBoard &) = delete;
 
+    static void useAssets(const std::string &folder); // "": there are none, as at first
+
     // What to build; read by start().
     int seed = 1, moves = 20;
     std::string refill; // codes that enter from above in turn, as "123"; empty: nothing falls in
@@ -30,7 +32,7 @@ public:
 
     std::string levelText(std::string_view rows) const; // a level file
     void start(std::string_view rows);                  // builds the level and lets the board come to rest
-    void build(std::string_view rows); // only builds it: nothing has fallen or matched yet
+    void build(std::string_view rows);                  // only builds it: nothing has fallen or matched yet
     bool startFile(const std::string &levelFile);
 
     Board &board() const { return *board_; }
@@ -38,6 +40,7 @@ public:
     int state() const { return states().getCurState(); }
 
     void run(float seconds);
+    int frames() const { return frames_; }   // run so far
     bool runUntil(int state, float seconds); // false when the time is up
     // Until the player may move, a window is open or the level is over; false after `seconds`.
     bool settle(float seconds = 60);
@@ -46,13 +49,14 @@ public:
     bool swap(Vec2 from, Vec2 to);
     bool press(Vec2 cell); // fires a boost
     void put(Vec2 cell, int code);
-    std::string rows() const; // what start() takes, without the holes around it
+    std::string rows() const;                                    // what start() takes, without the holes around it
     const std::vector<int> &entered() const { return entered_; } // states, since the level began
 
 private:
     void finishBuild();
     std::vector<std::pair<std::string, std::string>> keys_;
     RefPtr<Board> board_;
+    int frames_ = 0;
     std::vector<int> entered_;
 };
 

@@ -5,6 +5,7 @@
 #include "Match/DropLockItemManager.h"
 #include "Match/MatchFindOne.h"
 #include "Tiles/BaseTile.h"
+#include "platform/render/Texture.h"
 
 #include <cstdlib>
 #include <filesystem>
@@ -140,7 +141,7 @@ std::string lastStates(const TestBoard &game) {
 }
 
 struct Play {
-    std::string log; // the board after every move
+    std::string log; // when each move came to rest, and the board then
     std::string problem;
 };
 
@@ -163,7 +164,7 @@ Play play(int seed, int length) {
     for (int move = 0; rests && move < length && !isOver(game); ++move) {
         act(game, dice);
         rests = game.settle();
-        result.log += game.rows() + "\n";
+        result.log += std::to_string(game.frames()) + " frames " + game.rows() + "\n";
     }
     if (testing::Test::HasFatalFailure())
         result.problem = "seed " + std::to_string(seed) + " doesn't load";
@@ -186,4 +187,15 @@ TEST(RandomPlay, ComesToRest) {
 
 TEST(RandomPlay, SameSeedSameGame) {
     for (int seed : {3, 7, 20, 31}) EXPECT_EQ(play(seed, LongPlay).log, play(seed, LongPlay).log) << "seed " << seed;
+}
+
+TEST(RandomPlay, LooksDecideNothing) {
+    if (!std::filesystem::exists(RESOURCES_DIR "/Item")) GTEST_SKIP() << "no pictures are built";
+    for (int seed : {2, 5, 12, 40}) {
+        const std::string blind = play(seed, LongPlay).log;
+        TestBoard::useAssets(RESOURCES_DIR);
+        EXPECT_TRUE(FrameCache::find("item_1.png"));
+        EXPECT_EQ(play(seed, LongPlay).log, blind) << "seed " << seed;
+        TestBoard::useAssets("");
+    }
 }
