@@ -165,7 +165,8 @@ public:
 } // namespace
 
 void enginePage(Node *page) {
-    put(page, ColorLayer::create({120, 190, 205}), {0, 0});
+    Node *ground = ColorLayer::create({120, 190, 205});
+    put(page, ground, {0, 640 - ground->getContentSize().height / 2});
     nodes(page, {190, 1130});
     labels(page, {530, 1130});
     blending(page, {190, 890});

@@ -89,7 +89,7 @@ public:
         if (close) close->setTouchAreaScale(1.3f);
         put(content, close, {292, 205});
         for (int i = 0; i < 18; ++i) {
-            const Vec2 place{float(i % 6 - 2.5f) * 92, 90 - float(i / 6) * 66};
+            const Vec2 place{float(i % 6 - 2.5f) * 92, 94 - float(i / 6) * 64};
             Node *piece = put(content, Sprite::create(Pieces[i % 6]), place);
             if (piece) piece->setScale(0.52f);
             put(content, Utility::createLabel({Font, 24, 2}, "x" + std::to_string(i + 1), Color::White, Brown),
@@ -99,7 +99,7 @@ public:
             labelled(SimpleButton::create(
                          "UI/Button/green_middle_btn.png", [this](Ref *sender) { onCloseButtonPressed(sender); }, 0),
                      "Claim");
-        put(content, claim, {0, -128});
+        put(content, claim, {0, -120});
         buttonVibrateWhilePopup(claim, 1, 1);
         addGoldBoardToTop();
         return true;
@@ -246,15 +246,15 @@ void motion(Node *page) {
         repeat(warped, 1, [warped, name] { warped->runAction(GridWrapAction::create(name, {})); });
     }
 
-    title(page, "Shaken                    Wound in                    Springy", {360, 370});
-    Node *shaken = put(page, Sprite::create(Pieces[1]), {130, 290});
+    title(page, "Shaken                    Wound in                    Springy", {360, 375});
+    Node *shaken = put(page, Sprite::create(Pieces[1]), {130, 240});
     repeat(shaken, 1, [shaken] { shaken->runAction(Shake::create(0.5f, 6, 6, 8)); });
-    Node *wound = put(page, Sprite::create(Pieces[3]), {360, 270});
+    Node *wound = put(page, Sprite::create(Pieces[3]), {360, 220});
     repeat(wound, 1.5f, [wound] {
-        wound->setPosition({440, 290});
-        wound->runAction(SpiralAction::create(1.2f, {360, 270}, 540));
+        wound->setPosition({440, 230});
+        wound->runAction(SpiralAction::create(1.2f, {360, 220}, 540));
     });
-    Node *springy = put(page, Sprite::create(Pieces[5]), {590, 290});
+    Node *springy = put(page, Sprite::create(Pieces[5]), {590, 240});
     repeat(springy, 1.4f, [springy] {
         springy->setScale(0.3f);
         springy->runAction(MyEaseElasticOut::create(act::scaleTo(1.2f, 1), 0.3f, 5));
@@ -313,8 +313,8 @@ void particles(Node *page) {
 
     title(page, "Batched burst, and a cloud that thins away", {360, 480});
     BatchParticle *batch = BatchParticle::create(
-        "GameUI/en_slogan.plist", "GameUI/en_slogan.png", {"Effect/IceItem1.plist", "Effect/IceItem2.plist"},
-        {"slogan_win.png", "slogan_win.png", "slogan_win.png", "slogan_win.png"}, {74, 74}, 1);
+        "Item/Base/BaseItems.plist", "Item/Base/BaseItems.png", {"Effect/IceItem1.plist", "Effect/IceItem2.plist"},
+        {"boost_cross.png", "boost_rainbow_colour.png", "boost_horizontal.png", "boost_upright.png"}, {74, 74}, 1);
     put(page, batch, {190, 370});
     repeat(batch, 1, [batch] { batch->beginEmitAllParticles(); });
     repeat(page, 1, [page] {
@@ -387,7 +387,8 @@ class BorrowedTies : public Ref {
 public:
     explicit BorrowedTies(Node *page) {
         ties() = {};
-        ties().scene = ties().board = [page] { return page; };
+        ties().scene = [page] { return page->getParent(); };
+        ties().board = [page] { return page; };
         ties().createIcon = [](int, int code) -> Node * {
             Node *icon = Node::create();
             Sprite *picture = Sprite::create(Pieces[code >= 1 && code <= 6 ? code - 1 : 4]);
@@ -433,6 +434,8 @@ void flights(Node *page) {
     });
 }
 
+constexpr Size PageSize{720, 1280}; // in the middle of a taller screen
+
 constexpr struct {
     const char *name;
     void (*build)(Node *page);
@@ -459,9 +462,13 @@ Scene *makeGallery(const std::string &page) {
         if (page != name || !FrameCache::find(Pieces[0])) continue; // without pictures there is nothing to see
         LocalizationModel::instance()->init();
         GameTextModel::instance()->init();
+        Director &director = Director::instance();
+        const Size frame = director.getFrameSize();
+        if (frame.width > 0) director.setDesignSize({PageSize.width, PageSize.width * frame.height / frame.width});
         Scene *scene = Scene::create();
-        put(scene, Sprite::create("game/bg1.png"), scene->getContentSize().half());
-        Node *content = put(scene, Node::create(), {0, 0});
+        const Size screen = scene->getContentSize();
+        put(scene, Sprite::create("game/bg1.png"), screen.half());
+        Node *content = put(scene, Node::create(), screen.half() - PageSize.half());
         build(content);
         return scene;
     }
