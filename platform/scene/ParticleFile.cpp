@@ -131,7 +131,6 @@ bool ParticleSystem::readTexture(const Dictionary &dictionary, std::string_view 
     Texture *texture = nullptr;
     if (!name.empty()) {
         texture = TextureCache::load(name);
-        if (!texture) texture = TextureCache::load(given);
         if (!texture) texture = TextureCache::get(plistFile_ + name); // embedded, and decoded before
     }
     if (!texture && dictionary.has("textureImageData") && !Files::blind()) {
