@@ -83,7 +83,11 @@ bool BaseTile::isCutByStone(Vec2 step) const {
 }
 
 void BaseTile::updateAdjacentTileLinkForHomeBoard() {
-    if (!Board::instance()) return;
+    const Board *board = Board::instance();
+    if (!board) return;
+    // Cells that a scroll has left outside count on from the window's edge.
+    x_ = mapX_ - board->getTileOffsetH();
+    y_ = mapY_ - board->getTileOffsetV();
     const drop::Way in = drop::entryWay(dropDirection_), out = drop::exitWay(dropDirection_);
     const auto sameHalf = [&](BaseTile *tile) { return tile && tile->flipY_ == flipY_ ? tile : nullptr; };
     const Vec2 up = -drop::ahead(in), down = drop::ahead(out);

@@ -109,3 +109,17 @@ TEST_F(Fall, RingsComeToRest) {
     start("12x3/4.x.");
     EXPECT_EQ(board().getBoardItemsByType(0).size(), 4u);
 }
+
+TEST_F(Fall, PiecesAboveAScrolledWindowStayHidden) {
+    key("scrollOrder", R"(["0,3"])");
+    build("1/2/1/3/4/3/4/3/4/3/4/.");
+    ASSERT_TRUE(runUntil(StateDrop, 5));
+    while (state() == StateDrop) {
+        for (int mapY = 0; mapY < 3; ++mapY)
+            if (const BaseItem *item = board().getMapTile(0, mapY)->getItem()) {
+                EXPECT_FALSE(item->isVisible());
+            }
+        run(Frame);
+    }
+    EXPECT_TRUE(board().getItem(0, 0)->isVisible());
+}
