@@ -20,7 +20,7 @@
 #include "Tiles/BaseTile.h"
 #include "platform/action/Actions.h"
 
-#include <array>
+#include <algorithm>
 
 namespace {
 
@@ -30,7 +30,8 @@ constexpr int DyePool = 13, CreamFloor = 16, WaferFloor = 23;
 constexpr int MonsterSeed = 10, NoItem = 9;
 constexpr int SeedDraws = 9;
 constexpr int GingerType = 13, BagType = 30, SuslikCode = 526;
-constexpr int CreamGoal = 990; // added to the colour that cream collects
+constexpr int CountedWhenMade[] = {13, 25, 138}; // item types, none with a colour
+constexpr int CreamGoal = 990;                   // added to the colour that cream collects
 
 // The other cells of each line of three and each square that a new piece would complete.
 constexpr Vec2 Groups[][3] = {
@@ -214,8 +215,12 @@ void Board::createRandomItems() {
 int Board::getInitItemCode(int mapX, int mapY, int seedCode) {
     BoardPlayModel *model = BoardPlayModel::instance();
     const int code = model->getRandomItemForInitialization(seedCode, mapY);
-    const BaseItem *sample = ItemPool::instance()->createItem(code);
-    if (!sample) return -1;
+    int newColor = -1;
+    if (std::ranges::find(CountedWhenMade, itemCode2ItemType(code)) == std::end(CountedWhenMade)) {
+        const BaseItem *sample = ItemPool::instance()->createItem(code);
+        if (!sample) return -1;
+        newColor = sample->getColor();
+    }
 
     const auto &floors = model->getBottomElements();
     const auto cream = floors.find(CreamFloor);
@@ -223,9 +228,9 @@ int Board::getInitItemCode(int mapX, int mapY, int seedCode) {
         WinConditionManager::instance()->getTargetIndex(1, code + CreamGoal, false) >= 0)
         return -1;
 
-    auto hasColor = [&, color = sample->getColor()](Vec2 offset) {
+    auto hasColor = [&](Vec2 offset) {
         const BaseTile *tile = getMapTile(mapX + int(offset.x), mapY + int(offset.y));
-        return tile && tile->getItem() && tile->getColor() == color;
+        return tile && tile->getItem() && tile->getColor() == newColor;
     };
     for (const auto &group : Groups) {
         const bool isLine = group[2] == Vec2();

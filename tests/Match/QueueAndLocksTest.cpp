@@ -1,6 +1,8 @@
 #include "Board/BoardFixture.h"
+#include "Match/TestPieces.h"
 
 #include "Items/BaseItem.h"
+#include "Level/BoardPlayModel.h"
 #include "Match/DropCheckHelper.h"
 #include "Match/DropLockItemManager.h"
 #include "Match/ItemDisposeHelper.h"
@@ -9,6 +11,7 @@
 
 using DisposeQueue = BoardFixture;
 using DropLocks = BoardFixture;
+using ItemCounts = BoardFixture;
 
 TEST_F(DisposeQueue, RunsInOrderOfTimeThenOfArrival) {
     start("12/21");
@@ -111,4 +114,14 @@ TEST_F(DropLocks, TellSettledCells) {
     build("1/x");
     const DropLock lock({0, 0});
     EXPECT_FALSE(DropCheckHelper::isStableTile({0, 0}, true));
+}
+
+// By the load, or by the build: not by both.
+TEST_F(ItemCounts, PlacedBagsCountOnce) {
+    ItemPool::enrol(30, [](int code, BaseTile *, Ref *) { return TestBlocker::create(code); });
+    key("bagRule", R"({"maxDrop": 3, "maxExist": 9, "minExist": 9, "dropPosition": [["2", "0"]],
+                       "dropItems": [{"code": 323, "weight": 1}]})");
+    build("(321)(321)1");
+    int code = 0;
+    EXPECT_TRUE(BoardPlayModel::instance()->getBagRule()->tryToActivate(2, 0, 2, 1, code));
 }
