@@ -21,10 +21,10 @@ constexpr int PumpkinType = 11, OtherAbsorbingType = 64;
 bool isBoostTile(const BaseTile &tile) { return BaseTile::getTileCallerTypeFromCode(tile.getTileCode()) != 0; }
 
 // The level's drop rules leave such a column out until the next move.
-void markBoostColumn(Board &board, int column) {
-    board.addBoostTileColumn(column);
-    if (GingerRule *rule = BoardPlayModel::instance()->getGingerRule()) rule->setBoostTileX(column);
-    BaseDropRule::markBoostTileX(column);
+void markBoostColumn(Board &board, int mapColumn) {
+    board.addBoostTileColumn(mapColumn);
+    if (GingerRule *rule = BoardPlayModel::instance()->getGingerRule()) rule->setBoostTileX(mapColumn);
+    BaseDropRule::markBoostTileX(mapColumn);
 }
 
 // Names the match that is being cleared, for tiles and items that ask.
@@ -70,7 +70,7 @@ float MatchPattern::onPatternDisposed() {
             if (!tile) continue;
             hadBoostTile = hadBoostTile || isBoostTile(*tile);
             if (tile->getTileCode() == ColumnTile || tile->getTileCode() == CrossTile)
-                markBoostColumn(*board, tile->getX());
+                markBoostColumn(*board, tile->getMapX());
             if (auto *item = dynamic_cast<DroppableItem *>(tile->getItem())) item->setKeyPoint(keyPoint);
             wait = std::max(wait, tile->onDisposed(this));
         }
