@@ -206,7 +206,7 @@ float DroppableItem::tryToBreakDropableNearbyItems(DemoBoard *demo) {
     float duration = 0;
     for (Vec2 offset : NearOffsets) {
         const Vec2 cell = tile_->getPoint() + offset;
-        if (board && board->getEdgeBeside(tile_->getPoint(), offset)) continue;
+        if (!demo && board->getEdgeBeside(tile_->getPoint(), offset)) continue;
         const RefPtr<DroppableItem> near =
             dynamic_cast<DroppableItem *>(demo ? demo->getItem(cell) : board->getItem(cell));
         if (!near || !near->isDropableNearByItem()) continue;

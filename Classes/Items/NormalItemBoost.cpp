@@ -13,7 +13,8 @@
 
 namespace {
 
-constexpr float MoveTime = 0.28f; // of a piece into the key cell, and of the key piece into the boost
+constexpr float MoveTime = 0.28f;     // of a piece into the key cell, and of the key piece into the boost
+constexpr float DoublesLater = 0.35f; // on a demonstration board, so that the single plane is seen first
 constexpr Vec2 Middle{CellSize / 2, CellSize / 2};
 
 struct Squeeze {
@@ -59,7 +60,11 @@ public:
         reveal();
         if (piece) {
             piece->playCreateItemEffect();
-            piece->turnToDoublePlane(demo_);
+            if (demo_)
+                born->runAction(act::sequence(
+                    {act::wait(DoublesLater), act::call([piece, demo = demo_] { piece->turnToDoublePlane(demo); })}));
+            else
+                piece->turnToDoublePlane(nullptr);
         }
         if (born && !demo_) SoundModel::instance()->playEffectWithMinDurationLimit("Music/Effect/clayDispose.mp3", 100);
     }
