@@ -58,6 +58,15 @@ BaseItem *AbsorbItemHelper::activateAbsorbItem(NormalItem *piece) {
     return item;
 }
 
+float AbsorbItemHelper::absorbItems(BaseItem *chosen, MatchPattern *pattern, NormalItem *piece) {
+    const int type = pattern ? pattern->getAbsorbItemType() : piece ? piece->getAbsorbItemType() : -1;
+    if (!chosen || type != AbsorbingType) return -1;
+    AbsorbingItem *absorbing = asAbsorbing(chosen);
+    if (!absorbing) return 0;
+    const float duration = absorbing->tryToFillPumpkinItem(pattern, piece);
+    return pattern ? duration : std::max(duration, absorbing->freezePumpkinItem(duration));
+}
+
 float AbsorbItemHelper::tryToAbsorbItem(MatchPattern *pattern, NormalItem *piece) {
     const Board *board = Board::instance();
     if (!board || !pattern || !piece || !piece->getTile()) return -1;
@@ -65,17 +74,11 @@ float AbsorbItemHelper::tryToAbsorbItem(MatchPattern *pattern, NormalItem *piece
     auto [entry, isNew] = activeAbsorbItems.emplace(pattern, NoCell);
     if (isNew)
         if (const BaseItem *chosen = activateAbsorbItem(pattern)) entry->second = chosen->getTile()->getPoint();
-    BaseItem *item = entry->second == NoCell ? nullptr : board->getItem(entry->second);
-    if (!item || pattern->getAbsorbItemType() != AbsorbingType) return -1;
-    AbsorbingItem *absorbing = asAbsorbing(item);
-    return absorbing ? absorbing->tryToFillPumpkinItem(pattern, piece) : 0;
+    return absorbItems(entry->second == NoCell ? nullptr : board->getItem(entry->second), pattern, piece);
 }
 
 float AbsorbItemHelper::tryToAbsorbItem(NormalItem *piece) {
-    AbsorbingItem *absorbing = asAbsorbing(activateAbsorbItem(piece));
-    if (!absorbing) return -1;
-    const float duration = absorbing->tryToFillPumpkinItem(nullptr, piece);
-    return std::max(duration, absorbing->freezePumpkinItem(duration));
+    return absorbItems(activateAbsorbItem(piece), nullptr, piece);
 }
 
 float AbsorbItemHelper::resetActiveAbsorbItem(MatchPattern *pattern, float delay) {

@@ -1,6 +1,7 @@
 #include "Match/DisposeChainModel.h"
 
 #include "Board/Board.h"
+#include "Match/IExplodeable.h"
 #include "Tiles/BaseTile.h"
 
 #include <algorithm>
@@ -25,7 +26,10 @@ DisposeChainModel::Link *DisposeChainModel::linkAt(Vec2 cell) {
     return const_cast<Link *>(std::as_const(*this).linkAt(cell));
 }
 
-void DisposeChainModel::clearAll() { links_.assign(WindowCells.size(), {}); }
+void DisposeChainModel::clearAll() {
+    links_.assign(WindowCells.size(), {});
+    IExplodeable::clearAllExploders();
+}
 
 void DisposeChainModel::setAsVisited(Vec2 cell) {
     if (Link *link = linkAt(cell)) link->visited = true;

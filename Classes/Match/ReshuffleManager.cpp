@@ -21,7 +21,7 @@
 namespace {
 
 constexpr int RandomPasses = 20, RemovalPasses = 20, ManualTries = 10, ConversionPasses = 2;
-constexpr int FixedCode = 1000;
+constexpr int FixedCode = 1000, ShuffleRuleType = 100;
 constexpr int MovableTypes[] = {0, 5, 26, 43, 67, 93, 100};
 constexpr int FlightZ = 180;
 
@@ -34,12 +34,6 @@ bool takesPart(Vec2 cell) {
 // One of the list by a draw, or null when it is empty.
 template <class T> const T *draw(const std::vector<T> &list) {
     return list.empty() ? nullptr : &list[std::size_t(RandomGenerator::getInstance()->getRand()) % list.size()];
-}
-
-void exchange(BaseTile *a, BaseTile *b) {
-    const RefPtr<BaseItem> item = a->getItem();
-    a->attachItem(b->getItem());
-    b->attachItem(item);
 }
 
 bool hasMove() { return MatchFindOne::instance()->findDisposed().exists(); }
@@ -103,25 +97,46 @@ bool ReshuffleManager::reshuffleBoard() {
     board->stopWrapAnimation();
     conversions_.clear();
     tiles_ = getNormalTiles();
-    std::vector<RefPtr<BaseItem>> starting;
-    for (const auto &tile : tiles_) starting.emplace_back(tile->getItem());
+    starting_.clear();
+    for (const auto &tile : tiles_) starting_.emplace_back(tile->getItem());
 
     bool done = reshuffleBoardRandom();
     for (int i = 0; i < ManualTries && !done; ++i) done = reshuffleBoardManually();
-    if (!done) {
-        for (std::size_t i = 0; i < tiles_.size(); ++i) tiles_[i]->attachItem(starting[i]);
-        conversions_.clear();
-        return false;
-    }
+    if (done)
+        shuffle();
+    else
+        restoreToInitial();
+    return done;
+}
+
+void ReshuffleManager::shuffle() {
+    Board *board = Board::instance();
+    if (!board) return;
     for (const Conversion &conversion : conversions_) {
         board->addChild(conversion.created);
         conversion.replaced->removeFromParent();
     }
     conversions_.clear();
+    starting_.clear();
     playShuffleAnimation();
     WinConditionManager *goals = WinConditionManager::instance();
     goals->setShuffleCount(goals->getShuffleCount() + 1);
-    return true;
+}
+
+void ReshuffleManager::restoreToInitial() {
+    for (std::size_t i = 0; i < starting_.size(); ++i) tiles_[i]->attachItem(starting_[i]);
+    conversions_.clear();
+    starting_.clear();
+}
+
+void ReshuffleManager::swapItem(BaseTile *a, BaseTile *b) {
+    const RefPtr<BaseItem> item = a->getItem();
+    a->attachItem(b->getItem());
+    b->attachItem(item);
+}
+
+bool ReshuffleManager::getShuffleRuleTypeWithTile(const BaseTile *tile) {
+    return tile && tile->getItem() && tile->getItem()->getType() == ShuffleRuleType;
 }
 
 bool ReshuffleManager::reshuffleBoardRandom() {
@@ -129,7 +144,7 @@ bool ReshuffleManager::reshuffleBoardRandom() {
         for (const auto &tile : tiles_) {
             Tiles others = tiles_;
             std::erase(others, tile);
-            if (const auto *other = draw(others)) exchange(tile, *other);
+            if (const auto *other = draw(others)) swapItem(tile, *other);
         }
         if (removeMatchPatterns() && hasMove()) return true;
     }
@@ -149,7 +164,7 @@ bool ReshuffleManager::removeMatchPatterns() {
             Tiles others = tiles_;
             std::erase(others, tile);
             const auto *other = draw(others);
-            exchange(tile, other ? *other : *any);
+            swapItem(tile, other ? *other : *any);
         }
     }
 }
@@ -195,7 +210,7 @@ bool ReshuffleManager::fillRegion(const std::vector<Vec2> &region, const Tiles &
         if (BaseTile *tile = board->getTile(cell); !std::count(group.begin(), group.end(), tile)) gaps.push_back(tile);
     for (const auto &tile : group)
         if (!std::count(region.begin(), region.end(), tile->getPoint())) givers.push_back(tile);
-    for (std::size_t i = 0; i < gaps.size(); ++i) exchange(gaps[i], givers[i]);
+    for (std::size_t i = 0; i < gaps.size(); ++i) swapItem(gaps[i], givers[i]);
     return removeMatchPatterns() && hasMove();
 }
 

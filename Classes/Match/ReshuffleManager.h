@@ -19,6 +19,10 @@ public:
     // The cells that take part, column by column.
     static std::vector<RefPtr<BaseTile>> getNormalTiles();
     static bool isAllowReshuffleItemCode(int itemCode);
+    static bool getShuffleRuleTypeWithTile(const BaseTile *tile);
+    static void swapItem(BaseTile *a, BaseTile *b); // nothing moves on the screen yet
+    void shuffle();                                 // shows the new arrangement
+    void restoreToInitial();                        // as it was before the reshuffle that runs
 
 private:
     using Tiles = std::vector<RefPtr<BaseTile>>;
@@ -36,5 +40,6 @@ private:
     void playShuffleAnimation() const;
 
     Tiles tiles_;
+    std::vector<RefPtr<BaseItem>> starting_; // on these tiles, while a reshuffle runs
     std::vector<Conversion> conversions_;
 };
