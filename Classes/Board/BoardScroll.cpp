@@ -274,6 +274,7 @@ void Board::adjustTileForHomeBoard(Vec2 &scroll) {
             if (!item || !item->isFalling()) child->setVisible(true);
         }
     }
+    hideSelectedTile(); // shown again with the rest
     setInnerSize({getViewSize().width + std::abs(way.x), getViewSize().height + std::abs(way.y)});
     setContentOffset(-way);
 
