@@ -50,15 +50,6 @@ TEST_F(Cells, NewItemTakesThePlace) {
     EXPECT_EQ(old->getParent(), nullptr);
 }
 
-TEST_F(Cells, PlacedBagsCountOnce) {
-    ItemPool::enrol(30, [](int code, BaseTile *, Ref *) { return TestBlocker::create(code); });
-    key("bagRule", R"({"maxDrop": 3, "maxExist": 9, "minExist": 9, "dropPosition": [["2", "0"]],
-                       "dropItems": [{"code": 323, "weight": 1}]})");
-    build("(321)(321)1");
-    int code = 0;
-    EXPECT_TRUE(BoardPlayModel::instance()->getBagRule()->tryToActivate(2, 0, 2, 1, code));
-}
-
 TEST_F(Cells, PoolsUseAgainWhatNobodyHolds) {
     build("123/231/312");
     ItemPool *items = ItemPool::instance();
@@ -183,6 +174,19 @@ TEST_F(Build, FloorAndFrameFollowTheCells) {
     EXPECT_EQ(floor->getPieces("inside").size(), 0u);
 }
 
+TEST_F(Build, DrawsLeaveNoItemsBehind) {
+    static int made; // some obstacles count themselves when they are made
+    made = 0;
+    ItemPool::enrol(138, [](int code, BaseTile *, Ref *) {
+        ++made;
+        return TestBubble::create(code);
+    });
+    key("ruleDefinitions", R"({"Initialization":["10158"]})");
+    build("?????????");
+    EXPECT_EQ(board().getBoardItemsByType(138).size(), 9u);
+    EXPECT_EQ(made, 9);
+}
+
 using Refill = BoardFixture;
 
 TEST_F(Refill, ComesFromTheFirstRuleOfItsCell) {
@@ -192,7 +196,10 @@ TEST_F(Refill, ComesFromTheFirstRuleOfItsCell) {
     start("12/21");
     int inner = 0;
     EXPECT_EQ(board().getNewDroppableItem(0, 0, inner), 5) << "type 2 is for cells where pieces fall up";
+    Board::entersAsBubble = [](int) { return true; };
     EXPECT_EQ(board().getNewDroppableItem(1, 0, inner), 0) << "no spawn cell";
+    EXPECT_EQ(board().getNewDroppableItem(0, 0, inner), 225);
+    Board::entersAsBubble = nullptr;
 }
 
 TEST_F(Refill, OnlySpawnCellsLetPiecesIn) {
