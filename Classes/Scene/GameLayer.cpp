@@ -73,10 +73,11 @@ bool GameLayer::init() {
     Layer::init();
     setAlreadyShowWinWindow(true); // until there is a win to show
     WinConditionManager::instance()->init();
+    const SceneEnrolment &later = sceneEnrolment();
+    if (later.onLevelStarted) later.onLevelStarted();
     ItemPool::instance()->clear();
     TilePool::instance()->clear();
 
-    const SceneEnrolment &later = sceneEnrolment();
     boosterBar_ = later.boosterBar ? later.boosterBar() : nullptr;
     if (!boosterBar_) boosterBar_ = BoosterBar::create();
     boosterBar_->setAnchorPoint({0, 0});
@@ -110,7 +111,8 @@ void GameLayer::placeBoard() {
     const float banner = getAdBannerHeightInWinSize(LevelAdPlace);
     const float bar = boosterBar_->getContentSize().height * boosterBar_->getScaleY();
     const float room = height / width >= TallShape ? height * TallPart - (height - 1280) * 0.2f : SquareRoom;
-    const float side = std::min(std::trunc(width - SideMargins), std::trunc(room - bar - TopMargin - banner));
+    const float free = std::trunc(room - bar - TopMargin - banner);
+    const float side = width < free ? std::trunc(width - SideMargins) : free;
     const float scale = side / (CellSize * WindowSize), edge = getTileEdgePixel() * scale;
 
     board_->setScale(scale);
@@ -198,7 +200,7 @@ void GameLayer::clearBeforeSwitchLayer() {
 }
 
 void GameLayer::goToMapLayer() {
-    if (running != this) return; // it is left already
+    if (running != this || !isRunning()) return; // it is left already, or only about to come
     clearBeforeSwitchLayer();
     if (const auto &map = sceneEnrolment().mapScene) Director::instance().replaceScene(map());
 }
@@ -221,7 +223,10 @@ void GameLayer::onScoreChanged(int score) {
 
 void GameLayer::onStepPost() { character_->onStepPost(); }
 void GameLayer::onStepEnd() { character_->onStepEnd(); }
-void GameLayer::onSweetTime() { character_->onSweetTime(); }
+void GameLayer::onSweetTime() {
+    closePauseWindow();
+    character_->onSweetTime();
+}
 void GameLayer::onGameWin() { character_->onGameWin(); }
 void GameLayer::onGameLose() { character_->onGameLose(); }
 

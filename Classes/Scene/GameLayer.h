@@ -125,8 +125,7 @@ private:
     void fireBoost(Vec2 cell);
     void markTutorialActionDone();
 
-    void beginPlay();
-    void fadeOutSkipLayer();
+    void closePauseWindow();
 
     void onMoveTaken() override;
     void onScoreChanged(int score) override;

@@ -49,6 +49,13 @@ void GameLayer::onPauseButtonPressed(Ref *) {
     addToScene(PauseWindow::create());
 }
 
+// Its exit would throw away a win that came while it was open.
+void GameLayer::closePauseWindow() {
+    const Scene *scene = Director::instance().getRunningScene();
+    if (auto *window = scene ? dynamic_cast<PauseWindow *>(scene->getChildByTag(PauseWindowTag)) : nullptr)
+        window->exitWithAnimation();
+}
+
 void GameLayer::onKeyReleased(KeyEvent &) { onPauseButtonPressed(nullptr); }
 
 void GameLayer::openWinWindow() {

@@ -78,6 +78,7 @@ bool PauseWindow::warnFirst() {
 
 void PauseWindow::onRestartButtonPressed(Ref *) {
     if (isLeaving() || warnFirst()) return;
+    exitWithAnimation();
     giveUp(&BIModel::logLevelRetry);
     BoardPlayModel *model = BoardPlayModel::instance();
     GameLayer *level = GameLayer::instance();
@@ -91,6 +92,7 @@ void PauseWindow::onRestartButtonPressed(Ref *) {
 
 void PauseWindow::onExitButtonPressed(Ref *) {
     if (isLeaving() || warnFirst()) return;
+    exitWithAnimation();
     giveUp(&BIModel::logLevelExit);
     if (GameLayer *level = GameLayer::instance()) {
         SoundModel::instance()->stopAllEffects();

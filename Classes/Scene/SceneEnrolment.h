@@ -52,6 +52,7 @@ struct SceneEnrolment {
     std::function<void(bool won)> onResultShown; // may open a window of its own
 
     // Store
+    std::function<void()> onLevelStarted; // video ads count anew
     std::function<std::optional<ShopOffer>(int boosterId)> boosterOffer;
     std::function<bool(int shopId, int count, int price, int source, int level)> buyGoods;
     std::function<Node *()> goldShop; // a window

@@ -132,6 +132,7 @@ void WinWindow::onContinueButtonPressed(Ref *) {
 }
 
 void WinWindow::onCloseButtonPressed(Ref *) {
+    if (isLeaving()) return;
     if (GameLayer *level = GameLayer::instance()) level->goToMapLayer();
     exitWithAnimation();
 }
