@@ -109,7 +109,7 @@ private:
     void playMergeAnimation(Vec2 way); // slides onto the piece that far away
     void playItemDisposingAnimation();
     void playstandAnimationTimer();
-    void dress(); // its size, skeleton and fires
+    void dress(bool doublePlanes); // its picture, size, skeleton and fires
     void showSkeleton(const char *animation, bool loops);
     void showStill();
 

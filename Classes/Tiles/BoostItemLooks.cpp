@@ -54,8 +54,8 @@ bool usesDoublePlanes(const DemoBoard *demo) {
     return demo ? demo->getUseDoublePlane() : BoardPlayModel::instance()->getUseDoublePlane();
 }
 
-const Dress &dressOf(int code) {
-    if (code == PlaneBoost && usesDoublePlanes(nullptr)) return DoublePlane;
+const Dress &dressOf(int code, bool doublePlanes = usesDoublePlanes(nullptr)) {
+    if (code == PlaneBoost && doublePlanes) return DoublePlane;
     for (const Dress &row : Dresses)
         if (row.code == code) return row;
     return Plain;
@@ -156,26 +156,25 @@ bool BoostItem::init(int code) {
     return true;
 }
 
-void BoostItem::updateContent() {
-    showPicture(getResouceName(itemCode_));
-    dress();
-}
+void BoostItem::updateContent() { dress(usesDoublePlanes(nullptr)); }
 
-void BoostItem::dress() {
-    const Dress &row = dressOf(itemCode_);
+void BoostItem::dress(bool doublePlanes) {
+    const Dress &row = dressOf(itemCode_, doublePlanes);
+    showPicture(&row == &DoublePlane ? "Item/BoostItem/boost_double_plane.png" : getResouceName(itemCode_));
     fitToCell(contentSprite_);
     contentSprite_->setScale(contentSprite_->getScale() * row.scale);
     if (skeleton_) skeleton_->removeFromParent();
     for (const char *name : FireNames) removeChildByName(name);
 
     const std::string file = std::string("Item/BoostItem/boostItem_Spine/") + row.skeleton;
-    skeleton_ = row.skeletonScale > 0
+    const float width = contentSprite_->getContentSize().width;
+    skeleton_ = row.skeletonScale > 0 && width > 0
                     ? SpineDataManager::getInstance()->getSkeletonAnimationObject(file + ".json", file + ".atlas")
                     : nullptr;
     if (skeleton_) {
         skeleton_->setVisible(false);
         skeleton_->setPosition(Vec2(CellSize / 2, 0) + row.offset);
-        skeleton_->setScale(CellSize / contentSprite_->getContentSize().width * row.skeletonScale);
+        skeleton_->setScale(CellSize / width * row.skeletonScale);
         addChild(skeleton_);
     }
     for (int i = 0; i < 2; ++i) {
@@ -299,8 +298,7 @@ void BoostItem::playBoostCreateAnimation() {
 
 void BoostItem::turnToDoublePlane(DemoBoard *demo) {
     if (itemCode_ != PlaneBoost || !usesDoublePlanes(demo)) return;
-    showPicture("Item/BoostItem/boost_double_plane.png");
-    dress();
+    dress(true);
     doublePlaneAnimationPlayed_ = true;
     if (skeleton_) showSkeleton("zhanshi", false);
 }
@@ -372,7 +370,7 @@ void BoostItem::playDisposeEffects() {
     for (const LineBoostAnimationData &line : lineAnimations_) {
         const bool isColumn = line.left == NoCell && line.right == NoCell;
         if (itemCode_ == JamCross)
-            BoostLooks::playJamBoostAnimation(line, false);
+            BoostLooks::playJamBoostAnimation(line);
         else if (itemCode_ == LineWithBomb)
             runAction(act::sequence({act::wait(isColumn ? ColumnsAfter : RowsAfter),
                                      act::call([line] { BoostLooks::playLineBoostAnimation(line, true); })}));

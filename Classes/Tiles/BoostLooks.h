@@ -15,7 +15,7 @@ namespace BoostLooks {
 void preload(); // when a level begins
 
 void playLineBoostAnimation(const LineBoostAnimationData &line, bool secondary);
-void playJamBoostAnimation(const LineBoostAnimationData &line, bool shortStart);
+void playJamBoostAnimation(const LineBoostAnimationData &line);
 void playBombBoostAnimation(Vec2 cell, float size);
 void playBoardShakeAnimation(int strength, float delay); // strengths 1 to 3
 

@@ -115,17 +115,17 @@ constexpr Light Screen[] = {
      .opacity = 160,
      .fades = {{0.4f, 160}, {0.5f, 0}}},
     {.picture = "Item/BoostItem/Bigbang_1.png",
-     .color = {255, 255, 0},
+     .color = {255, 205, 110},
      .delay = 0.85f,
      .scale = 0,
-     .sizes = {{0.4f, 8}, {0.5f, 11}},
-     .fades = {{0.4f, 255}, {0.4f, 0}}},
+     .sizes = {{0.35f, 6}, {0.25f, 7}},
+     .fades = {{0.2f, 220}, {0.4f, 0}}},
     {.picture = "Item/BoostItem/Bigbang_2.png",
-     .color = {255, 255, 0},
+     .color = {255, 205, 110},
      .delay = 0.85f,
      .scale = 0,
-     .sizes = {{0.4f, 11}, {0.5f, 15}},
-     .fades = {{0.4f, 255}, {0.4f, 0}}},
+     .sizes = {{0.35f, 8}, {0.25f, 9}},
+     .fades = {{0.2f, 220}, {0.4f, 0}}},
 };
 
 // Flies to the cell on a ray of light.
