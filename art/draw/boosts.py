@@ -64,10 +64,10 @@ def firefly(turn, x=74, y=74, scale=1.0):
             glossy(at(head), PINK, line=line, depth=7 * scale), eyes)
 
 
-def rainbow(turn=0):
+def rainbow():
     """A pinwheel of all six colours."""
     petal = "M0 0C-30 -14 -34 -48 -8 -66C6 -60 24 -48 26 -26C26 -14 14 -4 0 0Z"
-    petals = [(placed(petal, 74, 74, turn + i * 60), PIECES[code]) for i, code in enumerate((1, 2, 3, 4, 5, 6))]
+    petals = [(placed(petal, 74, 74, i * 60), PIECES[code]) for i, code in enumerate((1, 2, 3, 4, 5, 6))]
     return (path("".join(d for d, _ in petals), "#fff", stroke="#5b2a6b", stroke_width=15, stroke_linejoin="round"),
             path("".join(d for d, _ in petals), "#fff", stroke="#fff", stroke_width=8, stroke_linejoin="round"),
             *(glossy(d, ramp, line=0.5, depth=8) for d, ramp in petals),
@@ -98,6 +98,5 @@ for code, ramp in {0: PEARL, **PIECES, 8: GOLD}.items():
         10, 8, path(PLUME, ramp.light, stroke="#fff", stroke_width=16, opacity=0.55, filter=blur(4)), glossy(PLUME, ramp, line=4, depth=6),
         path("M10 32C50 28 80 30 114 32", stroke="#fff", stroke_width=5, stroke_linecap="round", opacity=0.9)))
 
-# The storm itself: the pinwheel turning once.
-for frame in range(14):
-    picture(f"{FOLDER}new_effect/qizi_21_44/qizi_21_44_{frame + 1}.png", 160, 160, move(0, 0, *rainbow(frame * 360 / 14), scale=160 / 148))
+# The storm itself; the game turns it.
+picture(f"{FOLDER}new_effect/qizi_21_44/qizi_21_44_1.png", 160, 160, move(0, 0, *rainbow(), scale=160 / 148))

@@ -122,7 +122,6 @@ SPOTS = {
     BOOST + "Bigbang_2": (128, ring(128, 0.2, "#ff7a3c", 0.7)),
     LINE + "Spot_009": (192, flare(192, 4, 0.05, "#ffe0f2")),
     LINE + "Spot_012": (64, spot(64, "#ff7ab8", "#fff2d8")),
-    JAM + "Spot_028": (64, flare(64, 8, 0.2)),
 }
 for name, (size, drawing) in SPOTS.items():
     picture(name + ".png", size, size, drawing)
@@ -194,35 +193,11 @@ tiles(LINE + "Spot_021_22.png", 2, 2, 32, 32, sparks(32, PINK, 21))
 FILMS = {
     NEW + "XuLie_025_44": (4, 4, 64, lambda t: burst(64, t, 25, "#ffa23a", 11)),
     NEW + "XuLie_043_42": (4, 2, 64, lambda t: ring(64, 0.2, "#ffcf7a", 1 - t * 0.8, 0.35 + t * 0.45) + burst(64, t, 43, "#ffcf7a", 7)),
-    NEW + "XuLie_041_33": (3, 3, 64, lambda t: burst(64, t, 41, "#ff8ad0", 8) + flare(64, 4, 0.1, "#ffd9f0", t * 40, 0.4 * (1 - t))),
     NEW + "XuLie_050_33": (3, 3, 64, lambda t: burst(64, t, 50, "#ff7a2a", 10)),
-    LINE + "XuLie_046_44": (4, 4, 48, lambda t: swirl(48, t * 15 / 16, "#ff9ad6")),
     JAM + "XuLie_063_44": (4, 4, 48, lambda t: swirl(48, t * 15 / 16, "#ff5a8c")),
 }
 for name, (columns, rows, size, draw) in FILMS.items():
     tiles(name + ".png", columns, rows, size, size, film(columns * rows, draw))
-
-
-def streak(t, colour):
-    """A flash that opens along its length and closes again."""
-    power = math.sin((0.15 + t * 0.8) * math.pi)
-    return (ellipse(64, 16, 30 + 34 * t, 15 * power, radial((0, "#fff", power), (0.4, colour, power * 0.7), (1, colour, 0))) +
-            rect(4, 15, 120, 2, "#fff", r=1, opacity=round(power, 2)))
-
-
-for name, rows, colour in (("XuLie_014_14", 4, "#ffd27a"), ("XuLie_048_16", 6, "#ff9ad6"), ("XuLie_049_28", 4, "#ffb0e0")):
-    tiles(f"{LINE}{name}.png", 1, rows, 128, 32, film(rows, lambda t, colour=colour: streak(t, colour)))
-
-
-def bubble(t):
-    r = 7 + 6 * min(1, t * 1.6)
-    if t > 0.8:
-        return "".join(circle(*polar(i * 60, r + 2, 16, 16), 1.6, "#fff", opacity=0.8) for i in range(6))
-    return circle(16, 16, r, radial((0.5, "#fff", 0.08), (1, "#ffd0ee", 0.75)), stroke="#fff", stroke_width=1) + \
-        ellipse(16 - r * 0.4, 16 - r * 0.45, r * 0.28, r * 0.18, "#fff", -35)
-
-
-tiles(BOOST + "LineBoostBubble.png", 2, 9, 32, 32, film(18, bubble))
 
 
 # Films as loose pictures and as sheets.
@@ -241,15 +216,6 @@ def sheet_film(file, name, first, count, width, height, draw, span=None):
     sheet(file, {name.format(first + i): (width, height, draw(t)) for i, t in enumerate(times)})
 
 
-def ribbon(t):
-    """Light that runs along a beam."""
-    text = ellipse(64, 20, 64, 18, radial((0, "#fff", 0.95), (0.3, "#ffd0ee", 0.7), (1, "#ff5aa8", 0)))
-    for i in range(5):
-        x = (i / 5 + t) % 1 * 128
-        text += ellipse(x, 20 + 5 * math.sin((i * 0.4 + t) * math.tau), 12, 3, "#fff", opacity=round(math.sin(x / 128 * math.pi), 2))
-    return text
-
-
 def lightning(t, size=96):
     """Sparks that run round a piece that is about to burst."""
     dice, text = random.Random(int(t * 12.5)), ""
@@ -264,7 +230,6 @@ def lightning(t, size=96):
     return text
 
 
-sheet_film(BOOST + "LineBoostAnimation.plist", "T_beer_03_B_{:02}.png", 1, 16, 128, 40, ribbon, span=True)
 sheet_film(BOOST + "LineBoostCircleBubble.plist", "T_beer_06_B_{:02}.png", 1, 9, 96, 96,
            lambda t: ring(96, 0.14, "#ff9ad6", 1 - t, 0.2 + t * 0.6) + burst(96, t, 6, "#ffd27a", 10))
 sheet_film(BOOST + "PlaneBoostFire.plist", "garrison_fire_bot_2_sheet_15_{:02}.png", 1, 16, 56, 80,

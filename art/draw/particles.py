@@ -65,7 +65,6 @@ EFFECTS = {
     "UI/CheckIn/checkin_2": dict(count=8, duration=0.1, life=(0.6, 0.1), size=(50, 12), speed=(150, 50), **FALL),
 
     # Boosts. The game gives most of these their pictures, sizes and times.
-    "Item/BoostItem/LineBoostBubble": dict(count=20, life=(1.0, 0.2), size=(50, 10)),
     "Item/BoostItem/LineBoostBubble2": dict(count=20, life=(0.8, 0.1), size=(70, 10), end=(60, 10), angle=(90, 20)),
     "Item/BoostItem/planeBoostParticle": dict(count=24, life=(0.4, 0.1), size=(130, 20), speed=(40, 10)),
     NEW + "emit_normal_item": dict(count=60, duration=0.35, life=(0.6, 0.2), size=(40, 14), speed=(420, 180), texture="Spot_025.png"),
