@@ -132,7 +132,7 @@ void WinWindow::onContinueButtonPressed(Ref *) {
 }
 
 void WinWindow::onCloseButtonPressed(Ref *) {
-    if (isLeaving()) return;
+    if (isLeaving() || !getContentLayer()->isVisible()) return; // the win isn't recorded yet
     if (GameLayer *level = GameLayer::instance()) level->goToMapLayer();
     exitWithAnimation();
 }

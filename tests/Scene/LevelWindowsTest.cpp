@@ -126,9 +126,10 @@ TEST_F(LevelWindows, WinShowsItsStarsAndLeadsOn) {
     open();
     WinConditionManager::instance()->addScore(50);
     drag({2, 0}, {3, 0});
-    for (int i = 0; i < 300 && !window<WinWindow>(); ++i) run(0.1f);
+    for (int i = 0; i < 3000 && !window<WinWindow>(); ++i) run(Frame);
     const RefPtr<WinWindow> won = window<WinWindow>();
     ASSERT_TRUE(won);
+    back(); // too early: it would lose the win
     run(3);
     int stars = 0;
     for (const auto &part : won->getContentLayer()->getChildren()[0]->getChildren())
