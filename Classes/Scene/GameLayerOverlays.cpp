@@ -49,7 +49,7 @@ void GameLayer::onPauseButtonPressed(Ref *) {
     addToScene(PauseWindow::create());
 }
 
-// Its exit would throw away a win that came while it was open.
+// When the level ends while it is open: its exit would throw a win away.
 void GameLayer::closePauseWindow() {
     const Scene *scene = Director::instance().getRunningScene();
     if (auto *window = scene ? dynamic_cast<PauseWindow *>(scene->getChildByTag(PauseWindowTag)) : nullptr)
@@ -67,7 +67,10 @@ void GameLayer::openWinWindow() {
     setAlreadyShowWinWindow(true);
 }
 
-void GameLayer::openAddFiveStepWindow() { addToScene(AddFiveStepWindow::create()); }
+void GameLayer::openAddFiveStepWindow() {
+    closePauseWindow();
+    addToScene(AddFiveStepWindow::create());
+}
 
 void GameLayer::openReshuffleFailWindow() { addToScene(ReshuffleFailWindow::create()); }
 

@@ -16,7 +16,7 @@ constexpr Vec2 TitlePlace{0, 88}; // from the middle
 constexpr float NumberWidth = 120;
 constexpr int ReminderMoves = 3;
 constexpr TextStyle TitleText{36, styles::Earth, styles::Earth, 0, 0, 140};
-constexpr TextStyle NumberText{80, Color::White, styles::Earth, 7, 0, 0, true};
+constexpr TextStyle NumberText{80, Color::White, styles::Earth, 6, 0, 0, true};
 
 constexpr int SpiralZ = 100000, BurstZ = 200000, NumberZ = 3000000;
 constexpr Vec2 SpiralStart{80, 80};
