@@ -9,6 +9,8 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <iostream>
+#include <numeric>
 #include <random>
 
 // Plays levels at random. Whatever the player does, the board must come to rest, to a result or to a
@@ -16,8 +18,15 @@
 
 namespace {
 
-// In CI a hundred short ones. BOARD_PLAYS=1000 BOARD_FIRST_SEED=1 plays so many long ones from that seed on.
-constexpr int ShortPlays = 100, ShortPlay = 10, LongPlay = 40; // plays, moves
+// BOARD_PLAYS=1000 BOARD_FIRST_SEED=1 plays so many levels from that seed on and tells their lengths. The hundred
+// shortest of the first thousand are played each time.
+constexpr int ShortSeeds[] = {15,  16,  25,  29,  54,  72,  79,  85,  110, 112, 124, 137, 142, 148, 157, 160, 170,
+                              171, 182, 199, 206, 231, 232, 242, 264, 289, 295, 322, 332, 339, 359, 376, 390, 404,
+                              405, 414, 428, 433, 453, 456, 458, 479, 488, 489, 502, 512, 518, 520, 535, 567, 568,
+                              582, 585, 627, 630, 631, 636, 641, 648, 649, 659, 663, 683, 717, 720, 741, 747, 760,
+                              775, 782, 785, 794, 800, 802, 805, 824, 827, 829, 850, 857, 861, 870, 883, 885, 888,
+                              896, 906, 909, 912, 915, 935, 947, 950, 960, 965, 972, 976, 986, 989, 992};
+constexpr int MostMoves = 400; // levels end before
 
 using Dice32 = std::mt19937;
 
@@ -41,26 +50,30 @@ std::string matrixText(int columns, int rows, const std::function<int()> &value)
     return text + "]";
 }
 
-// From above a closed hole to below another; rows are nine cells and a slash.
-void addPortal(TestBoard &game, Dice32 &dice, std::string &rows) {
+std::string cellText(int x, int y) { return "\"" + std::to_string(x) + "," + std::to_string(y) + "\""; }
+
+// From above a closed hole to below another, in the first nine columns and rows.
+void addPortal(TestBoard &game, Dice32 &dice, std::string &rows, int width) {
     const int fromX = roll(dice, 9), toX = roll(dice, 9), floor = 3 + roll(dice, 6), ceiling = roll(dice, 7);
     if (fromX == toX) return;
-    rows[std::size_t(floor * 10 + fromX)] = rows[std::size_t(ceiling * 10 + toX)] = 'x';
-    game.key("transit", R"({"points":[[")" + std::to_string(fromX) + "," + std::to_string(floor - 1) + R"(",")" +
-                            std::to_string(toX) + "," + std::to_string(ceiling + 1) + R"("]]})");
+    auto cell = [&](int x, int y) -> char & { return rows[std::size_t(y * (width + 1) + x)]; };
+    cell(fromX, floor) = cell(toX, ceiling) = 'x';
+    game.key("transit", R"({"points":[[)" + cellText(fromX, floor - 1) + "," + cellText(toX, ceiling + 1) + "]]}");
 }
 
-// A board of any shape, with walls, holes, jam and turned cells.
+// A board of any shape, with walls, holes, jam, turned cells and boosts that fall in.
 std::string makeLevel(TestBoard &game, Dice32 &dice) {
     std::string rows;
     // Cells turned at random may send pieces in circles once something keeps others from being fed.
     const bool isTurned = roll(dice, 5) == 0;
-    const int holes = isTurned ? 0 : roll(dice, 20), height = 9 + (roll(dice, 4) == 0 ? roll(dice, 6) : 0);
+    const int holes = isTurned ? 0 : roll(dice, 20), more = roll(dice, 3) == 0 ? roll(dice, 6) : 0;
+    const bool isWide = roll(dice, 3) == 0;
+    const int width = isWide ? 9 + more : 9, height = isWide ? 9 : 9 + more;
     for (int y = 0; y < height; ++y) {
         if (y) rows += '/';
-        for (int x = 0; x < 9; ++x) rows += roll(dice, 100) < holes ? (roll(dice, 2) ? 'x' : 'o') : '?';
+        for (int x = 0; x < width; ++x) rows += roll(dice, 100) < holes ? (roll(dice, 2) ? 'x' : 'o') : '?';
     }
-    if (!isTurned && roll(dice, 4) == 0) addPortal(game, dice, rows);
+    if (!isTurned && roll(dice, 4) == 0) addPortal(game, dice, rows, width);
     const int colors = 4 + roll(dice, 3);
     for (int i = 0; i < 50; ++i) game.refill += char('1' + roll(dice, colors));
 
@@ -71,18 +84,28 @@ std::string makeLevel(TestBoard &game, Dice32 &dice) {
     };
     if (!isTurned && roll(dice, 2)) {
         const int walls = roll(dice, 20);
-        game.key("horizontalGridEdges", matrixText(9, height + 1, sparse(walls, {1, 2, 4})));
-        game.key("verticalGridEdges", matrixText(10, height, sparse(walls, {1, 2, 4})));
+        game.key("horizontalGridEdges", matrixText(width, height + 1, sparse(walls, {1, 2, 4})));
+        game.key("verticalGridEdges", matrixText(width + 1, height, sparse(walls, {1, 2, 4})));
     }
-    if (roll(dice, 3) == 0) game.key("jam", matrixText(9, height, sparse(20, {1})));
+    const bool hasJam = roll(dice, 3) == 0;
+    if (hasJam) game.key("jam", matrixText(width, height, sparse(20, {1})));
     if (isTurned) // down and to one side
-        game.key("dropDirection", matrixText(9, height, sparse(30, {3, 7, 8})));
+        game.key("dropDirection", matrixText(width, height, sparse(30, {3, 7, 8})));
     if (roll(dice, 5) == 0) game.key("flipY", "true"), game.key("flipYMiddle", std::to_string(3 + roll(dice, 4)));
-    if (height > 9) {
+    if (more) {
         game.key("adjustRow", "1");
-        game.key("scrollOrder", R"(["0,0","0,)" + std::to_string(height - 9) + "\"]");
+        game.key("scrollOrder", "[" + cellText(0, 0) + "," + cellText(width - 9, height - 9) + "]");
+        if (hasJam && roll(dice, 2)) game.key("referenceItem", R"([{"type":4,"code":1}])"); // scrolls once it is jam
     }
-    if (roll(dice, 2)) game.key("targets", R"([{"type":1,"code":1,"num":)" + std::to_string(5 + roll(dice, 60)) + "}]");
+    if (roll(dice, 5) == 0)
+        game.key("specialdrop", R"([{"dropPos":[")" + std::to_string(roll(dice, 9)) +
+                                    R"(","0"],"probabilities":["0.5"],"maxDropOneStep":"1","dropRule":[)" +
+                                    R"({"code":"10111","weight":1},{"code":"10115","weight":1}]}])");
+    const int number = 5 + roll(dice, 60);
+    if (hasJam && roll(dice, 2))
+        game.key("targets", R"([{"type":4,"code":1,"num":)" + std::to_string(number) + "}]");
+    else if (roll(dice, 2))
+        game.key("targets", R"([{"type":1,"code":1,"num":)" + std::to_string(number) + "}]");
     return rows;
 }
 
@@ -141,11 +164,12 @@ std::string lastStates(const TestBoard &game) {
 }
 
 struct Play {
+    int frames = 0;
     std::string log; // when each move came to rest, and the board then
     std::string problem;
 };
 
-Play play(int seed, int length) {
+Play play(int seed) {
     Dice32 dice(static_cast<std::uint32_t>(seed));
     TestBoard game;
     game.seed = seed;
@@ -161,11 +185,12 @@ Play play(int seed, int length) {
         game.build(level = makeLevel(game, dice));
         rests = !testing::Test::HasFatalFailure() && game.settle();
     }
-    for (int move = 0; rests && move < length && !isOver(game); ++move) {
+    for (int move = 0; rests && move < MostMoves && !isOver(game); ++move) {
         act(game, dice);
         rests = game.settle();
         result.log += std::to_string(game.frames()) + " frames " + game.rows() + "\n";
     }
+    result.frames = game.frames();
     if (testing::Test::HasFatalFailure())
         result.problem = "seed " + std::to_string(seed) + " doesn't load";
     else if (!rests)
@@ -178,24 +203,30 @@ Play play(int seed, int length) {
 
 TEST(RandomPlay, ComesToRest) {
     const char *wanted = std::getenv("BOARD_PLAYS"), *first = std::getenv("BOARD_FIRST_SEED");
-    const int from = first ? std::atoi(first) : 1, count = wanted ? std::atoi(wanted) : ShortPlays;
-    for (int seed = from; seed < from + count; ++seed) {
-        EXPECT_EQ(play(seed, wanted ? LongPlay : ShortPlay).problem, "");
+    std::vector<int> seeds(std::begin(ShortSeeds), std::end(ShortSeeds));
+    if (wanted) {
+        seeds.resize(std::size_t(std::atoi(wanted)));
+        std::iota(seeds.begin(), seeds.end(), first ? std::atoi(first) : 1);
+    }
+    for (int seed : seeds) {
+        const Play result = play(seed);
+        EXPECT_EQ(result.problem, "");
         if (HasFatalFailure()) return;
+        if (wanted) std::cout << "seed " << seed << " frames " << result.frames << std::endl;
     }
 }
 
 TEST(RandomPlay, SameSeedSameGame) {
-    for (int seed : {3, 7, 20, 31}) EXPECT_EQ(play(seed, LongPlay).log, play(seed, LongPlay).log) << "seed " << seed;
+    for (int seed : {3, 7, 20, 31}) EXPECT_EQ(play(seed).log, play(seed).log) << "seed " << seed;
 }
 
 TEST(RandomPlay, LooksDecideNothing) {
     if (!std::filesystem::exists(RESOURCES_DIR "/Item")) GTEST_SKIP() << "no pictures are built";
     for (int seed : {2, 5, 12, 40}) {
-        const std::string blind = play(seed, LongPlay).log;
+        const std::string blind = play(seed).log;
         TestBoard::useAssets(RESOURCES_DIR);
         EXPECT_TRUE(FrameCache::find("item_1.png"));
-        EXPECT_EQ(play(seed, LongPlay).log, blind) << "seed " << seed;
+        EXPECT_EQ(play(seed).log, blind) << "seed " << seed;
         TestBoard::useAssets("");
     }
 }
