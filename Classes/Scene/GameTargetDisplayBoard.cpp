@@ -130,7 +130,10 @@ Action *GameTargetDisplayBoard::closing() {
 void GameTargetDisplayBoard::playAnimationBoard2Target() {
     const std::vector<TargetData> &goals = levelGoals();
     const bool onlyClouds = goals.size() == 1 && goals[0].getCode() == DarkClouds;
-    if (goals_.empty() && (countsGoals() || onlyClouds)) return board2TargetActionEnd();
+    if (goals_.empty()) {
+        if (countsGoals() || onlyClouds) board2TargetActionEnd();
+        return;
+    }
     bool flying = false;
     for (const auto &[index, icon] : goals_) flying = flyToGoal(index, icon) || flying;
     if (!flying) board2TargetActionEnd();
