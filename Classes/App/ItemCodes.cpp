@@ -1,8 +1,6 @@
-#include "App/Utils.h"
+#include "App/ItemCodes.h"
 
-#include <algorithm>
 #include <climits>
-#include <iterator>
 
 namespace {
 
@@ -106,17 +104,13 @@ template <std::size_t N> int typeOf(int code, const CodeRange (&table)[N], int o
     return otherwise;
 }
 
-template <std::size_t N> bool holds(const int (&list)[N], int value) {
-    return std::find(std::begin(list), std::end(list), value) != std::end(list);
-}
-
 } // namespace
 
 int itemCode2ItemType(int code) { return typeOf(code, ItemTypes, -1); }
 
-bool isRandomItemCodeSeed(int code) { return holds(RandomSeeds, code); }
+bool isRandomItemCodeSeed(int code) { return isOneOf(RandomSeeds, code); }
 
-bool isCannotRemoveItemCode(int code) { return holds(UnremovableTypes, itemCode2ItemType(code)); }
+bool isCannotRemoveItemCode(int code) { return isOneOf(UnremovableTypes, itemCode2ItemType(code)); }
 
 int bottomEle2BottomEleType(int code) { return typeOf(code, BottomElementTypes, 0); }
 

@@ -6,15 +6,6 @@
 #include <string_view>
 #include <vector>
 
-// Codes of level files.
-int itemCode2ItemType(int code);     // -1 for unknown codes
-bool isRandomItemCodeSeed(int code); // a placeholder for a randomly chosen item
-bool isCannotRemoveItemCode(int code);
-int bottomEle2BottomEleType(int code);                            // 0 for unknown codes
-int bottomEleName2BottomEleType(std::string_view levelFileKey);   // 0 for unknown keys
-const std::vector<std::pair<std::string, int>> &bottomEleNames(); // level-file key, type
-std::string colorCode2ColorName(int color);
-
 // Cells are (column, row), row 0 at the top; positions are design units in the board layer.
 inline constexpr float CellSize = 74;
 float getTileEdgePixel(); // the margin left and below of the cells, by the loaded level's size

@@ -1,5 +1,6 @@
 #include "Board/Board.h"
 
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Board/BoardStateMachine.h"
 #include "Board/LevelStage.h"
@@ -95,14 +96,14 @@ void Board::changeItem(int x, int y, BaseItem *item) {
     if (const RefPtr<BaseItem> old = tile ? tile->getItem() : nullptr) {
         const auto *several = dynamic_cast<BaseAccumulateItem *>(old.get());
         BoardPlayModel *model = BoardPlayModel::instance();
-        if (old->getType() == 21)
+        if (old->getType() == BubblePieceType)
             model->setFlyAwayBubbleNum(model->getFlyAwayBubbleNum() + 1);
         else
             ControlItemCountManager::getInstance()->adjustItemCountWithCode(old->getItemCode(),
                                                                             several ? -several->getAccNum() : -1);
         if (auto *falling = dynamic_cast<DroppableItem *>(old.get()); falling && falling->canDrop())
             falling->removeMask(false);
-        if (old->getType() == 0) {
+        if (old->getType() == PieceType) {
             removeAllNamed(LevelStage::instance().getNode(), "storm_effect");
             removeAllNamed(old->getContentSprite(), "storm_effect");
         }

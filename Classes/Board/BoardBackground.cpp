@@ -1,5 +1,6 @@
 #include "Board/BoardBackground.h"
 
+#include "App/ItemCodes.h"
 #include "App/UserModel.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
@@ -16,8 +17,6 @@ constexpr const char *PictureNames[] = {"rect_1", "rect_2", "inside", "outside",
 constexpr const char *FrameKinds[] = {"inside", "outside", "edge"}; // by BoardLine::png
 constexpr BlendFunc EraseBelow{0, 771};                             // GL_ZERO, GL_ONE_MINUS_SRC_ALPHA
 constexpr float GuideBoardMargin = 4;
-
-bool isHole(int tileCode) { return tileCode == 10 || tileCode == 11; }
 
 // Null when a picture is missing.
 SpriteFrame *loadPicture(int set, Picture picture) {

@@ -11,6 +11,7 @@
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Tiles/BaseTile.h"
+#include "Tiles/BoostCodes.h"
 #include "platform/action/Actions.h"
 
 namespace {
@@ -18,7 +19,6 @@ namespace {
 constexpr int StreakZ = 30;
 constexpr float FirstGap = 0.4f, ShorterBy = 0.03f, ShortestGap = 0.1f, AfterLast = 0.2f;
 constexpr float SecondsPerUnit = 0.5f / 600;
-constexpr int RowBoost = 10111, ColumnBoost = 10112;
 
 // Two draws, unless the first falls on the last candidate.
 std::size_t drawCandidate(std::size_t count) {

@@ -1,5 +1,6 @@
 #include "Board/Board.h"
 
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Board/BoardBackground.h"
 #include "Board/BoardHooks.h"
@@ -25,11 +26,9 @@
 namespace {
 
 enum BoardZ { BackgroundZ = -30, BandZ = -28, TreasureZ = -16, ClayZ = -15, EdgeZ = 1, PortalZ = 500 };
-constexpr int BlockedHole = 11; // tile code
-constexpr int DyePool = 13, CreamFloor = 16, WaferFloor = 23;
-constexpr int MonsterSeed = 10, NoItem = 9;
+constexpr int MonsterSeed = 10;
 constexpr int SeedDraws = 9;
-constexpr int GingerType = 13, BagType = 30, SuslikCode = 526;
+constexpr int SuslikCode = 526;
 constexpr int CountedWhenMade[] = {13, 25, 138}; // item types, none with a colour
 constexpr int CreamGoal = 990;                   // added to the colour that cream collects
 
@@ -50,7 +49,8 @@ void countItem(BaseItem *item, int delta) {
 
 // Bags that the level file places were counted when it was read.
 void countPlacedCode(int code) {
-    if (itemCode2ItemType(code) != BagType) ControlItemCountManager::getInstance()->adjustItemCountWithCode(code, 1);
+    if (itemCode2ItemType(code) != CandyBagType)
+        ControlItemCountManager::getInstance()->adjustItemCountWithCode(code, 1);
 }
 
 // Lines at the start, or at the end, in which every cell is a blocked hole.
@@ -276,7 +276,7 @@ bool Board::createClayAndTreasureFun() {
     for (int x = 0; x < codes.columns(); ++x) {
         for (int y = 0; y < codes.rows(); ++y) {
             BaseTile *tile = getMapTile(x, y);
-            if (codes.at(x, y) == 0 || !tile || !tile->isFreeSpace() || tile->getBottomElementByBottomType(DyePool))
+            if (codes.at(x, y) == 0 || !tile || !tile->isFreeSpace() || tile->getBottomElementByBottomType(LidFloor))
                 continue;
             ClayPiece *clay = makers.clay(codes.at(x, y), x, y);
             if (!clay) return false;

@@ -1,5 +1,6 @@
 #include "Board/BoardStates.h"
 
+#include "App/ItemCodes.h"
 #include "App/SoundModel.h"
 #include "Board/Board.h"
 #include "Board/BoardHooks.h"
@@ -16,7 +17,7 @@
 
 namespace {
 
-constexpr int CloudFloor = 6, DoubleType = 12, MachineType = 68;
+constexpr int MachineType = 68;
 constexpr int SpreadingTypes[] = {7, 35, 116};
 
 // Whether anything acts once the board has come to rest. Oil alone doesn't count: it may grow a move late.

@@ -1,5 +1,6 @@
 #include "Board/Board.h"
 
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/TreasureRule.h"
@@ -8,7 +9,6 @@
 
 namespace {
 
-constexpr int DyePool = 13; // hides what lies below it
 constexpr int FloorZ = -10;
 
 template <class T> void dropFrom(std::vector<T *> &list, T *piece) {
@@ -57,7 +57,7 @@ void Board::changedBottomElement(int x, int y, BaseBottomElement *element) {
 ClayPiece *Board::getClayItem(int x, int y) const { return clayItems_.at(x + tileOffsetH_, y + tileOffsetV_); }
 
 void Board::setClayItem(int mapX, int mapY, ClayPiece *clay) {
-    if (!clayItems_.contains(mapX, mapY) || getMapBottomElementByBottomType(mapX, mapY, DyePool)) return;
+    if (!clayItems_.contains(mapX, mapY) || getMapBottomElementByBottomType(mapX, mapY, LidFloor)) return;
     clayItems_.set(mapX, mapY, clay);
     if (!clay) return;
     if (TreasureRule *rule = BoardPlayModel::instance()->getTreasureRule())

@@ -1,5 +1,6 @@
 #include "Board/Board.h"
 
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Board/JamDecoration.h"
 #include "Board/LevelStage.h"
@@ -14,13 +15,12 @@
 
 namespace {
 
-// Floor that decides about jam.
-enum Floor { MeltedChocolate = 3, DyePool = 13, Plate = 14, Biscuit = 15, Railway = 17 };
 constexpr int FullDyePools[] = {10000, 10001}, HalfDyePool = 10004;
-constexpr int EmptyTileType = 1;
 constexpr float AddTime = 0.2f;
 
-bool hidesJam(const BaseTile *tile) { return !tile || tile->getBottomElementByBottomType(Railway) || tile->getFlipY(); }
+bool hidesJam(const BaseTile *tile) {
+    return !tile || tile->getBottomElementByBottomType(RailwayFloor) || tile->getFlipY();
+}
 
 } // namespace
 
@@ -50,7 +50,7 @@ float Board::addJamDecoration(int x, int y, int burstKind) {
     BaseTile *tile = getTile(x, y);
     delayJamFlags_.set(x, y, false); // also when refused: boosts read the mark as jam on its way
     if (!tile || jamDecorations_.at(x, y)) return 0;
-    if (!JamDecoration::canAddJamDecoration(x, y) || tile->getBottomElementByBottomType(Plate)) return 0;
+    if (!JamDecoration::canAddJamDecoration(x, y) || tile->getBottomElementByBottomType(PlateFloor)) return 0;
 
     const Vec2 centre = cellCentre(tile->getPoint());
     const int goal = WinConditionManager::instance()->matchTarget(TargetData::Jam, 1, 1, 0);
@@ -73,7 +73,7 @@ void Board::addJamDecorationWithDelay(Vec2 cell, float delay) {
 }
 
 bool Board::isValidJamSourcePos(Vec2 cell) const {
-    if (!getJamDecoration(cell) || getTile(cell)->getTileType() == EmptyTileType) return false;
+    if (!getJamDecoration(cell) || getTile(cell)->getTileType() == HoleTileType) return false;
     const BaseItem *item = getItem(cell);
     return !item || JamDecoration::canSpreadJamDecorationWithItemTypeOnTop(item->getType()) ||
            JamDecoration::canSpreadJamOnPosition(cell);
@@ -81,11 +81,11 @@ bool Board::isValidJamSourcePos(Vec2 cell) const {
 
 bool Board::isIgnorePosForJamDecoration(Vec2 cell) const {
     const BaseTile *tile = getTile(cell);
-    if (!tile || tile->getTileType() == EmptyTileType) return true;
+    if (!tile || tile->getTileType() == HoleTileType) return true;
     auto has = [&](int type) { return tile->getBottomElementByBottomType(type) != nullptr; };
-    if (!has(Railway) && !has(Biscuit) && (has(MeltedChocolate) || has(Plate))) return true;
+    if (!has(RailwayFloor) && !has(BiscuitFloor) && (has(MeltedChocolateFloor) || has(PlateFloor))) return true;
 
-    const BaseBottomElement *pool = tile->getBottomElementByBottomType(DyePool);
+    const BaseBottomElement *pool = tile->getBottomElementByBottomType(LidFloor);
     if (!pool) return false;
     const int code = pool->getBottomElementCode();
     if (code == FullDyePools[0] || code == FullDyePools[1]) return true;

@@ -1,5 +1,6 @@
 #include "Board/Board.h"
 
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Items/BaseItem.h"
 #include "Items/ImprisonBaseItem.h"
@@ -12,7 +13,6 @@
 namespace {
 
 enum PseudoType { AnyClay = 1001, AnyWall = 1002, AnyJam = 1003 };
-constexpr int NoItem = 9;
 
 template <class T> bool holdsAny(const Matrix<T *> &matrix) {
     return std::ranges::any_of(matrix, [](const T *entry) { return entry != nullptr; });

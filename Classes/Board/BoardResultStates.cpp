@@ -13,6 +13,7 @@
 #include "Match/DropLockItemManager.h"
 #include "Match/ItemDisposeHelper.h"
 #include "Tiles/BaseTile.h"
+#include "Tiles/BoostCodes.h"
 #include "platform/action/Actions.h"
 
 #include <algorithm>
@@ -20,7 +21,6 @@
 namespace {
 
 constexpr int WinSlogan = 5;
-constexpr int BoostType = 133, RainbowBoost = 10115;
 constexpr float SloganTime = 1.2f, SkipTime = 0.4f, BoostGap = 0.3f;
 constexpr float LoseTime = 1, LoseTimeWithActors = 1.8f;
 constexpr int WitchMode = 1, WitchActivity = 2;
@@ -33,7 +33,7 @@ void runOnStage(Board &board, std::initializer_list<Action *> steps) {
     node->runAction(act::sequence(steps));
 }
 
-std::vector<BaseItem *> boostsOn(const Board &board) { return board.getBoardItemsByType(BoostType); }
+std::vector<BaseItem *> boostsOn(const Board &board) { return board.getBoardItemsByType(BoostItemType); }
 
 } // namespace
 

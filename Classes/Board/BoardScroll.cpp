@@ -1,5 +1,6 @@
 #include "Board/Board.h"
 
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Board/BoardBackground.h"
 #include "Board/BoardHooks.h"
@@ -20,14 +21,13 @@ namespace {
 
 constexpr float PreviewPerCell = 0.2f, ScrollPerCell = 0.4f, LongestScroll = 2, AfterScroll = 0.3f;
 constexpr float ArrowsEvery = 8;
-constexpr int EmptyTileType = 1;
-constexpr int PieceType = 0, BoostType = 133, SmoothieType = 149, TicketGoal = 12400;
+constexpr int TicketGoal = 12400;
 constexpr int HitsBeforeScroll = 6;
 constexpr float ShortestHit = 0.1f;
 
 bool isSameKind(int code, int goalCode) {
     const int type = itemCode2ItemType(goalCode);
-    if (type == PieceType || type == BoostType || type == SmoothieType) return code == goalCode;
+    if (type == PieceType || type == BoostItemType || type == SmoothieType) return code == goalCode;
     return itemCode2ItemType(code) == type;
 }
 
@@ -53,8 +53,7 @@ bool needsWork(const Board &board, const TargetData &goal, const BaseTile *tile)
     case TargetData::Item:
         if (hasFloor || (item && (isSameKind(item->getItemCode(), code) || hidesKind(item, code)))) return true;
         return code == TicketGoal && coversTicket(board, tile->getMapPoint());
-    case TargetData::Jam:
-        return tile->getTileType() != EmptyTileType && !board.getMapJamDecoration(tile->getMapPoint());
+    case TargetData::Jam: return tile->getTileType() != HoleTileType && !board.getMapJamDecoration(tile->getMapPoint());
     case TargetData::Floor: return hasFloor;
     default: return false;
     }
@@ -172,7 +171,7 @@ void Board::updateBoardElement() {
         tiles_.set(x, y, tile);
         if (!tile) continue;
         tile->updateTilePos(x, y);
-        if (tile->getTileType() == EmptyTileType) continue;
+        if (tile->getTileType() == HoleTileType) continue;
         if (leftEdge_ < 0) leftEdge_ = x;
         rightEdge_ = x;
         topEdge_ = topEdge_ < 0 ? y : std::min(topEdge_, y);

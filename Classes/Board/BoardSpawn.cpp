@@ -1,5 +1,6 @@
 #include "Board/Board.h"
 
+#include "App/ItemCodes.h"
 #include "App/SettingModel.h"
 #include "Items/BaseItem.h"
 #include "Level/BoardPlayModel.h"
@@ -12,10 +13,8 @@
 
 namespace {
 
-enum ItemType { BubbleGum = 19, IceBubbleGum = 20, BubblePiece = 21, CandyBag = 30 };
 constexpr int ScrollFreeMode = 4; // play mode without spawn cells above the window
 constexpr int MostDraws = 1000;
-constexpr int HighestColor = 6;
 
 } // namespace
 
@@ -43,15 +42,16 @@ int Board::getNewDroppableItem(int mapX, int mapY, int &innerCode) {
     if (GingerRule *rule = model->getGingerRule(); rule && rule->tryToActivate(mapX, mapY, lastSpawnStep_))
         return rule->getGingerCode();
     if (BubbleGumRule *rule = model->getBubbleGumRule();
-        rule && rule->tryToActivate(mapX, mapY, spawnTurnCount_,
-                                    getOneTypeItemNuminMap(BubbleGum) + getOneTypeItemNuminMap(IceBubbleGum), code))
+        rule &&
+        rule->tryToActivate(mapX, mapY, spawnTurnCount_,
+                            getOneTypeItemNuminMap(BubbleGumType) + getOneTypeItemNuminMap(IcedBubbleGumType), code))
         return code;
     if (BubbleNormalRule *rule = model->getBubbleNormalRule();
         rule && !boostTileColumns_.contains(mapX) &&
-        rule->tryToActivate(mapX, mapY, spawnTurnCount_, getOneTypeItemNuminMap(BubblePiece), code))
+        rule->tryToActivate(mapX, mapY, spawnTurnCount_, getOneTypeItemNuminMap(BubblePieceType), code))
         return code;
     if (BagRule *rule = model->getBagRule();
-        rule && rule->tryToActivate(mapX, mapY, getOneTypeItemNuminMap(CandyBag), spawnTurnCount_, code))
+        rule && rule->tryToActivate(mapX, mapY, getOneTypeItemNuminMap(CandyBagType), spawnTurnCount_, code))
         return code;
     if (SpecialItemDropRule *rule = model->getSpecialItemDropRule();
         rule && !isWon && rule->tryToActivate(mapX, mapY, code, innerCode, lastSpawnStep_))
@@ -93,7 +93,7 @@ int Board::getAvailableGeneratedItemCode(int mapX, int mapY, const std::string &
 
     if (increasedComboProbability_ > 0 && isIncreasedComboProbabilityEffective_ && isManualDispose_) {
         const auto last = lastSpawnCodeByCell_.find(cell);
-        if (last != lastSpawnCodeByCell_.end() && last->second <= HighestColor &&
+        if (last != lastSpawnCodeByCell_.end() && last->second <= LastColor &&
             !counts->isEnoughForItemCount(last->second) &&
             RandomGenerator::getInstance()->getRandom01() <= increasedComboProbability_)
             return last->second;
@@ -121,15 +121,15 @@ void Board::clearComboData() {
 }
 
 void Board::findMaxAndMinNormalItem() {
-    std::array<int, HighestColor + 1> counts{};
+    std::array<int, LastColor + 1> counts{};
     for (Vec2 cell : WindowCells) {
         const BaseItem *item = getItem(cell);
-        if (item && item->getItemCode() >= 1 && item->getItemCode() <= HighestColor)
+        if (item && item->getItemCode() >= 1 && item->getItemCode() <= LastColor)
             ++counts[std::size_t(item->getItemCode())];
     }
     auto countOf = [&](int code) { return counts[std::size_t(code)]; };
     maxNormalItem_ = minNormalItem_ = 0;
-    for (int code = 1; code <= HighestColor; ++code) {
+    for (int code = 1; code <= LastColor; ++code) {
         if (countOf(code) > countOf(maxNormalItem_)) maxNormalItem_ = code;
         const bool isGoal = WinConditionManager::instance()->getTargetIndex(TargetData::Item, code, false) >= 0;
         if (code == 1 || isGoal || countOf(code) == 0) continue;

@@ -10,12 +10,12 @@
 #include "Level/WinConditionManager.h"
 #include "Match/Match3Helper.h"
 #include "Tiles/BaseTile.h"
+#include "Tiles/BoostCodes.h"
 #include "platform/action/Actions.h"
 
 namespace {
 
 constexpr int MovedZ = 8;
-constexpr int BoostType = 133, RainbowBoost = 10115;
 constexpr float SwapTime = 0.2f, FrontSwell = 1.3f, BackSwell = 0.9f;
 
 // The picture swells and shrinks back while the item moves.
@@ -61,7 +61,7 @@ void Board::swapItem(Vec2 source, Vec2 destination, bool revert) {
         to->attachItem(a);
         moveItem(a, way, FrontSwell, revert);
         // The second of two boosts waits for the first: they merge.
-        const bool merge = a->getType() == BoostType && b->getType() == BoostType;
+        const bool merge = a->getType() == BoostItemType && b->getType() == BoostItemType;
         if (!merge || stateMachine_->getCurState() == StateUsePower) moveItem(b, -way, BackSwell, revert);
     } else if (a)
         moveIntoHole(a, from, to, way, revert);
@@ -72,7 +72,7 @@ void Board::swapItem(Vec2 source, Vec2 destination, bool revert) {
 void Board::moveIntoHole(BaseItem *item, BaseTile *from, BaseTile *to, Vec2 way, bool revert) {
     from->setItem(nullptr);
     to->attachItem(item);
-    const bool isFiringBoost = item->getType() == BoostType && item->getItemCode() != RainbowBoost;
+    const bool isFiringBoost = item->getType() == BoostItemType && item->getItemCode() != RainbowBoost;
     if (isFiringBoost || Match3Helper::checkHasPatterns(from->getPoint(), to->getPoint()))
         DroppableItem::createNewItemIfNecessary(from);
     moveItem(item, way, FrontSwell, revert);

@@ -1,5 +1,6 @@
 #include "Board/ItemPool.h"
 
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Items/BaseItem.h"
 #include "Tiles/BaseBottomElement.h"
@@ -9,7 +10,6 @@
 
 namespace {
 
-constexpr int NoItem = 9;
 constexpr int PooledTypes[] = {0, 1, 2, 4, 8, 13, 93}; // what cascades make and drop all the time
 
 std::map<int, ItemPool::Maker> &makers() {

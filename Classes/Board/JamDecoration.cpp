@@ -1,5 +1,6 @@
 #include "Board/JamDecoration.h"
 
+#include "App/ItemCodes.h"
 #include "App/SoundModel.h"
 #include "Board/Board.h"
 #include "Items/BaseItem.h"
@@ -31,10 +32,6 @@ struct Spread {
 };
 constexpr Spread Spreads[] = {{"heng", {}}, {"shang", {0, -74}}, {"xia", {0, 74}}, {"you", {-74, 0}}, {"zuo", {74, 0}}};
 
-template <std::size_t N> bool holds(const int (&list)[N], int type) {
-    return std::ranges::find(list, type) != std::end(list);
-}
-
 } // namespace
 
 JamDecoration *JamDecoration::create() { return createRef<JamDecoration>(); }
@@ -54,26 +51,26 @@ bool JamDecoration::init() {
     return true;
 }
 
-bool JamDecoration::canSpreadJamDecorationWithItemTypeOnTop(int itemType) { return holds(SpreadsUnder, itemType); }
+bool JamDecoration::canSpreadJamDecorationWithItemTypeOnTop(int itemType) { return isOneOf(SpreadsUnder, itemType); }
 
 bool JamDecoration::canAddJamDecorationUnderItemType(int itemType) {
-    return holds(SpreadsUnder, itemType) || holds(AlsoAddedUnder, itemType);
+    return isOneOf(SpreadsUnder, itemType) || isOneOf(AlsoAddedUnder, itemType);
 }
 
 bool JamDecoration::canSpreadJamOnPosition(Vec2 cell) {
     const Board *board = Board::instance();
     if (!board) return false;
     const BaseItem *item = board->getItem(cell);
-    if (!item || holds(FreeOn, item->getType())) return true;
+    if (!item || isOneOf(FreeOn, item->getType())) return true;
     if (item->getItemCode() != Chain && item->getItemCode() != IceCover) return false;
     const BaseItem *inside = item->getBottomItem();
-    return inside && holds(FreeInside, inside->getType());
+    return inside && isOneOf(FreeInside, inside->getType());
 }
 
 bool JamDecoration::canAddJamDecoration(int x, int y) {
     const Board *board = Board::instance();
     const BaseTile *tile = board ? board->getTile(x, y) : nullptr;
-    if (!tile || tile->getTileType() == 1 || board->getJamDecoration(x, y)) return false;
+    if (!tile || tile->getTileType() == HoleTileType || board->getJamDecoration(x, y)) return false;
     const BaseItem *item = tile->getItem();
     return !item || item->isFalling() || canAddJamDecorationUnderItemType(item->getType());
 }

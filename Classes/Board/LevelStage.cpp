@@ -1,10 +1,9 @@
 #include "Board/LevelStage.h"
 
+#include "App/ItemCodes.h"
 #include "Board/Board.h"
 #include "Board/BoardStateMachine.h"
 #include "Items/BaseItem.h"
-
-#include <algorithm>
 
 namespace {
 
@@ -50,6 +49,4 @@ void LevelStage::onStepPost() { request(StateStepEnd, 0); }
 
 void LevelStage::onStepEnd() { request(StateCheckGameResult, 0); }
 
-bool LevelStage::canShowBloomStatus(const BaseItem *item) {
-    return item && std::ranges::find(GlowingTypes, item->getType()) != std::end(GlowingTypes);
-}
+bool LevelStage::canShowBloomStatus(const BaseItem *item) { return item && isOneOf(GlowingTypes, item->getType()); }

@@ -1,5 +1,6 @@
 #include "Engine/AnimationManager.h"
 
+#include "App/ItemCodes.h"
 #include "App/SingletonTemplate.h"
 #include "App/SoundModel.h"
 #include "App/Utility.h"
@@ -19,8 +20,7 @@
 namespace {
 
 constexpr int ItemGoal = 1, FloorGoal = 5;
-constexpr int FlowerType = 10, BubbleType = 22;
-constexpr int BubbleCode = 230, UnseenCode = 950, OilCode = 11103;
+constexpr int UnseenCode = 950;
 constexpr int BoardRows = 9;
 constexpr int FlightZ = 100, OilFlightZ = 99, BurstZ = 200, NumberZ = 300;
 

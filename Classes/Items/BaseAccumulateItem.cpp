@@ -1,16 +1,14 @@
 #include "Items/BaseAccumulateItem.h"
 
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Board/LevelStage.h"
 #include "Level/WinConditionManager.h"
 #include "Tiles/BaseTile.h"
 #include "platform/action/Actions.h"
 
-#include <algorithm>
-
 namespace {
 
-constexpr int ItemGoal = 1;
 constexpr int KeepTheirCount[] = {34, 65, 91, 92}; // item types
 
 } // namespace
@@ -30,10 +28,10 @@ bool BaseAccumulateItem::init(int code, bool withLabel) {
 
 void BaseAccumulateItem::collectItem() {
     WinConditionManager *goals = WinConditionManager::instance();
-    const int goal = goals->matchTarget(ItemGoal, itemCode_, accNum_);
+    const int goal = goals->matchTarget(TargetData::Item, itemCode_, accNum_);
     if (goal < 0) return;
     goals->setPatternDisposeNum(goals->getPatternDisposeNum() + accNum_);
-    if (tile_) LevelStage::instance().runCollectAnimation(goal, tile_->getPoint(), ItemGoal, itemCode_);
+    if (tile_) LevelStage::instance().runCollectAnimation(goal, tile_->getPoint(), TargetData::Item, itemCode_);
 }
 
 void BaseAccumulateItem::updateAccumulateNumber() {
@@ -50,7 +48,7 @@ void BaseAccumulateItem::runAccAnimation() {
 }
 
 void BaseAccumulateItem::clearAccumulate() {
-    const bool keeps = std::ranges::find(KeepTheirCount, getType()) != std::end(KeepTheirCount);
+    const bool keeps = isOneOf(KeepTheirCount, getType());
     if (toBeDisposed_ || keeps || accNum_ <= 1) return;
     accNum_ = 1;
     updateContent();

@@ -1,5 +1,6 @@
 #include "Items/BaseAirItem.h"
 
+#include "App/ItemCodes.h"
 #include "App/SoundModel.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
@@ -26,7 +27,7 @@ constexpr Direction Directions[] = {
 };
 
 constexpr int FiringTypes[] = {35, 7}, HitTypes[] = {0, 9, 26, 45};
-constexpr int WeedType = 9, ShelteredTile = 7;
+constexpr int ShelteredTile = 7;
 constexpr float FireTime = 0.6f, SecondsPerPixel = 0.00096f;
 
 const Direction &wayOf(int direction) { return Directions[direction >= 1 && direction <= 8 ? direction : 0]; }
@@ -81,7 +82,7 @@ BaseAirItem::Range BaseAirItem::findRange() const {
     const Vec2 step = wayOf(direction_).step;
     if (!tile_ || !board || step == Vec2()) return range;
     const auto overgrown = [&](Vec2 cell) {
-        return board->getBottomElementByBottomType(int(cell.x), int(cell.y), WeedType);
+        return board->getBottomElementByBottomType(int(cell.x), int(cell.y), WeedFloor);
     };
     Vec2 cell = tile_->getPoint();
     for (Vec2 next = cell + step; inWindow(next); next = cell + step) {
@@ -104,7 +105,7 @@ void BaseAirItem::onFire(bool again) {
     for (Vec2 cell : range.cells) {
         const BaseTile *tile = board->getTile(cell);
         BaseItem *item = tile ? tile->getItem() : nullptr;
-        if (item && std::ranges::count(HitTypes, item->getType()) && tile->getTileType() != ShelteredTile)
+        if (item && isOneOf(HitTypes, item->getType()) && tile->getTileType() != ShelteredTile)
             fireBoardItem(item, int(cell.x), int(cell.y));
     }
     if (!again) alreadyFire_ = true;

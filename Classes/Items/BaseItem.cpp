@@ -1,5 +1,6 @@
 #include "Items/BaseItem.h"
 
+#include "App/ItemCodes.h"
 #include "App/Utility.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
@@ -14,7 +15,7 @@
 namespace {
 
 // Floor that is hit alone, before anything else on its cell.
-constexpr int FirstHitFloors[] = {14, 3, 10, 17};
+constexpr int FirstHitFloors[] = {PlateFloor, MeltedChocolateFloor, CherryJamFloor, RailwayFloor};
 constexpr int StormShake = 4; // the cause that a shaken item is told
 
 } // namespace

@@ -1,3 +1,4 @@
+#include "App/ItemCodes.h"
 #include "App/SoundModel.h"
 #include "App/Utility.h"
 #include "App/Utils.h"
@@ -18,7 +19,6 @@ namespace {
 
 constexpr float FadeInDistance = 90; // from the spawn cell
 constexpr float Reached = 1;
-constexpr int BlockedCode = 11;
 
 // Where an item on that cell of the map lies in the board.
 Vec2 cornerOf(Vec2 mapCell) { return cellCorner(Board::instance()->mapToWindow(mapCell)); }
@@ -92,7 +92,8 @@ bool DroppableItem::decideNextMove(bool reached) {
 }
 
 bool DroppableItem::land() {
-    if (getType() == 0) SoundModel::instance()->playEffectWithMinDurationLimit("Music/Effect/JellyDrop.mp3", 100);
+    if (getType() == PieceType)
+        SoundModel::instance()->playEffectWithMinDurationLimit("Music/Effect/JellyDrop.mp3", 100);
     isFalling_ = false;
     const Vec2 cell = tile_->getPoint();
     if (cell != dropStartPoint_) {
@@ -220,7 +221,7 @@ bool DroppableItem::isCollideWithBottomItem() {
     if (ahead || !checkLeavesBoard()) return false;
 
     // On its way out of the board it looks further down.
-    for (int steps = 0; steps < WindowSize * WindowSize && front->getTileCode() != BlockedCode; ++steps) {
+    for (int steps = 0; steps < WindowSize * WindowSize && front->getTileCode() != BlockedHole; ++steps) {
         const BaseTile *next = nextOf(front);
         if (!next || (front->getBottomTile() &&
                       BaseTile::hasWallBetween(front->getMapPoint(), front->getBottomTile()->getMapPoint())))

@@ -1,3 +1,4 @@
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
 #include "Board/ItemPool.h"
@@ -13,17 +14,14 @@
 
 namespace {
 
-constexpr float Outside = 40; // beyond the neighbouring cell
-constexpr int ColorCount = 6;
+constexpr float Outside = 40;              // beyond the neighbouring cell
 constexpr int OfAnyColor[] = {200, 220};   // a colour is drawn for them
 constexpr int Carriers[] = {11101, 11102}; // come with an item inside
 
-bool isOneOf(const int (&codes)[2], int code) { return code == codes[0] || code == codes[1]; }
-
 int withColor(int code) {
     if (!isOneOf(OfAnyColor, code)) return code;
-    const int color = int(ColorCount * RandomGenerator::getInstance()->getRandom01());
-    return code + 1 + std::min(color, ColorCount - 1);
+    const int color = int(LastColor * RandomGenerator::getInstance()->getRandom01());
+    return code + 1 + std::min(color, LastColor - 1);
 }
 
 // The way in which a new item enters the cell.
@@ -37,7 +35,7 @@ drop::Way entryOf(const BaseTile *cell) {
 void DroppableItem::createNewItemIfNecessary(BaseTile *cell) {
     s_bIsDirty = true;
     Board *board = Board::instance();
-    if (!board || !cell || cell->getTileType() == 1 ||
+    if (!board || !cell || cell->getTileType() == HoleTileType ||
         !BoardPlayModel::instance()->isSpawnTileInHomeBoard(cell->getMapX(), cell->getMapY()))
         return;
     int inner = 0;

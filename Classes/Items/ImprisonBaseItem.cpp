@@ -1,5 +1,6 @@
 #include "Items/ImprisonBaseItem.h"
 
+#include "App/ItemCodes.h"
 #include "App/Utility.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
@@ -20,7 +21,6 @@
 
 namespace {
 
-constexpr int ItemGoal = 1;
 constexpr int PrisonTypes[] = {24, 25};
 constexpr int ClosedFloors[] = {6, 7, 9};                         // nothing is imprisoned above these
 constexpr int FreeType = 79;                                      // always can be
@@ -31,13 +31,9 @@ constexpr int UncoverableCode = 305;
 constexpr float FrameTime = 0.04f;
 constexpr float LastBreakTime = 11 * FrameTime;
 
-template <std::size_t N> bool contains(const int (&list)[N], int value) {
-    return std::ranges::find(list, value) != std::end(list);
-}
-
 } // namespace
 
-bool ImprisonBaseItem::isImprisonItem(int code) { return contains(PrisonTypes, itemCode2ItemType(code)); }
+bool ImprisonBaseItem::isImprisonItem(int code) { return isOneOf(PrisonTypes, itemCode2ItemType(code)); }
 
 bool ImprisonBaseItem::canBeImprisioned(int x, int y) {
     const Board *board = Board::instance();
@@ -47,11 +43,11 @@ bool ImprisonBaseItem::canBeImprisioned(int x, int y) {
         if (cell->getBottomElementByBottomType(type)) return false;
     const BaseItem *item = cell->getItem();
     if (!item || item->getType() == FreeType) return true;
-    return !dynamic_cast<const LargeItem *>(item) && !contains(TooStrong, item->getType());
+    return !dynamic_cast<const LargeItem *>(item) && !isOneOf(TooStrong, item->getType());
 }
 
 bool ImprisonBaseItem::canBeCoverage() const {
-    return bottomCode_ != UncoverableCode && !contains(Uncoverable, itemCode2ItemType(bottomCode_));
+    return bottomCode_ != UncoverableCode && !isOneOf(Uncoverable, itemCode2ItemType(bottomCode_));
 }
 
 void ImprisonBaseItem::createImprisonItems() {
@@ -147,8 +143,9 @@ void ImprisonBaseItem::shockLevelTwoAnimation() {
 }
 
 void ImprisonBaseItem::flyToTarget(int code, int count) {
-    const int goal = WinConditionManager::instance()->matchTarget(ItemGoal, code, count);
-    if (goal >= 0 && tile_) LevelStage::instance().runCollectAnimation(goal, tile_->getPoint(), ItemGoal, itemCode_);
+    const int goal = WinConditionManager::instance()->matchTarget(TargetData::Item, code, count);
+    if (goal >= 0 && tile_)
+        LevelStage::instance().runCollectAnimation(goal, tile_->getPoint(), TargetData::Item, itemCode_);
 }
 
 void ImprisonBaseItem::hidePudding() {

@@ -6,19 +6,19 @@
 #include "Engine/ValueActions.h"
 #include "Items/BaseItem.h"
 #include "Tiles/BaseTile.h"
+#include "Tiles/BoostCodes.h"
 #include "platform/action/Actions.h"
 
 namespace {
 
-constexpr int BoostType = 133, BubbleGumType = 19, SnackType = 143;
-constexpr int ColumnBoost = 10112, BombBoost = 10113;
+constexpr int SnackType = 143;
 constexpr int RaisedZ = 9;
 constexpr float SelectionTime = 1.5f; // after which a selected boost lets go by itself
 constexpr float Pause = 1.3f;
 
 // Some pictures have more air around them than others.
 float glowFactor(int type, int code) {
-    if (type == BoostType) return code == ColumnBoost ? 1.2f : code == BombBoost ? 1.11f : 1.09f;
+    if (type == BoostItemType) return code == ColumnBoost ? 1.2f : code == BombBoost ? 1.11f : 1.09f;
     if (type == SnackType) return 0.9f;
     return type == BubbleGumType ? 0.97f : 1;
 }
@@ -57,7 +57,7 @@ void BaseItem::showSelectStatusForHomeBoard() {
     board->showSelectedTile(cell);
     LevelStage &stage = LevelStage::instance();
     const BaseItem *item = tile_->getItem();
-    if (!item || item->getType() != BoostType || !stage.getNode() || stage.hasTutorial()) return;
+    if (!item || item->getType() != BoostItemType || !stage.getNode() || stage.hasTutorial()) return;
     stage.getNode()->runAction(act::sequence(
         {act::wait(SelectionTime), act::call([cell] { LevelStage::instance().clearBoostItemSeletedStatus(cell); })}));
 }

@@ -1,3 +1,4 @@
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Items/BaseItem.h"
 
@@ -98,8 +99,6 @@ template <std::size_t N> std::string find(const Picture (&pictures)[N], int code
 }
 
 constexpr char Suffix[] = ".png";
-constexpr int FlowerType = 10, BubbleGumType = 19, NakedType = 1; // the last has no picture of its own
-constexpr int BubbleCode = 230;
 
 } // namespace
 
@@ -110,7 +109,8 @@ std::string BaseItem::getResouceName(int code) {
         const std::string name = find(BubbleGumPictures, code);
         return name.empty() ? name : name + Suffix;
     }
-    return type == NakedType ? "" : find(BoardPictures, code) + Suffix;
+    // Monsters have no picture of their own.
+    return type == MonsterType ? "" : find(BoardPictures, code) + Suffix;
 }
 
 std::string BaseItem::getTargetResouce(int code) {

@@ -1,5 +1,6 @@
 #include "Items/LargeItem.h"
 
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
 #include "Items/DemoBoard.h"
@@ -13,10 +14,6 @@ namespace {
 constexpr int LargeTypes[] = {32, 39, 61, 64, 79, 83, 102, 105, 159};
 constexpr int NeverLinked = 79;
 constexpr int HitOnEveryCell[] = {64, 128, 129, 102, 105, 114};
-
-template <std::size_t N> bool contains(const int (&list)[N], int value) {
-    return std::ranges::find(list, value) != std::end(list);
-}
 
 // Cells of the whole map, or of a demonstration board.
 BaseTile *cellOf(DemoBoard *demo, int x, int y) {
@@ -65,7 +62,7 @@ bool LargeItem::initLargeItemContent(DemoBoard *demo) {
             const BaseTile *cell = cellOf(demo, x, y);
             if (!cell) return false;
             BaseItem *item = cell->getItem();
-            if (!item || !contains(LargeTypes, item->getType())) continue;
+            if (!item || !isOneOf(LargeTypes, item->getType())) continue;
             auto *large = dynamic_cast<LargeItem *>(item);
             if (!large) return false;
             if (large->isInited_ || large->getType() == NeverLinked) continue;
@@ -117,7 +114,7 @@ CellSet LargeItem::getInvalidDisposePoints(const std::vector<Vec2> &cells, bool 
     for (Vec2 cell : cells) {
         if (invalid.contains(cell)) continue;
         const auto *large = dynamic_cast<LargeItem *>(demo ? demo->getItem(cell) : board->getItem(cell));
-        if (!large || (!allTypes && contains(HitOnEveryCell, large->getType()))) continue;
+        if (!large || (!allTypes && isOneOf(HitOnEveryCell, large->getType()))) continue;
         for (Vec2 other : large->getLargeItemCoveredTilePos())
             if (other != cell) invalid.insert(other);
     }

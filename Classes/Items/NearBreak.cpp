@@ -1,5 +1,6 @@
 #include "Items/NearBreak.h"
 
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
 #include "Items/DisposeNearItem.h"
@@ -13,10 +14,6 @@ namespace {
 // Item types whose clearing breaks what stands beside them.
 constexpr int Breakers[] = {0, 14, 19, 21, 22, 43, 45, 47, 59, 67, 93, 100, 104, 112, 117, 118, 119, 133, 143};
 constexpr int Harmless[] = {1000, 1001}; // codes of such a type that don't
-
-template <std::size_t N> bool contains(const int (&list)[N], int value) {
-    return std::ranges::find(list, value) != std::end(list);
-}
 
 template <class Kind> float hitNeighbours(Vec2 cleared, const PointGroup &together, NearDisposeType kind) {
     const Board *board = Board::instance();
@@ -55,7 +52,7 @@ template <class Kind> float longestBreak(Vec2 cell) {
 } // namespace
 
 bool NearBreakable::checkWillDisposeNearByItem(int code) {
-    return contains(Breakers, itemCode2ItemType(code)) && !contains(Harmless, code);
+    return isOneOf(Breakers, itemCode2ItemType(code)) && !isOneOf(Harmless, code);
 }
 
 float NearBreakable::count(int Hits::*counter) {

@@ -1,5 +1,6 @@
 #include "Items/NormalItem.h"
 
+#include "App/ItemCodes.h"
 #include "App/SoundModel.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
@@ -19,17 +20,15 @@
 
 namespace {
 
-constexpr int ItemGoal = 1;
-constexpr int PieceType = 0, PumpkinType = 11, HeldType = 49, WitchType = 64, BlockType = 131;
-constexpr int SuperPiece = 8;
-constexpr int Butterfly = 120, InCream = 990; // added to the piece's code
+constexpr int HeldType = 49;
+constexpr int Butterfly = 120; // added to the piece's code
 constexpr int WrapTag = 2002, DoubleTag = 11112;
 constexpr int HighestCount = 9; // on a demonstration board
 
 constexpr float ClearTime = 0.2f;
 constexpr float BoostTime = 0.63f; // from the clear until the new boost can act
 
-bool isPlainColor(int code) { return code >= 1 && code <= 6; }
+bool isPlainColor(int code) { return code >= 1 && code <= LastColor; }
 
 int boostTypeOf(Ref *cause) {
     const auto *pattern = dynamic_cast<MatchPattern *>(cause);
@@ -79,7 +78,7 @@ NormalItem::Situation NormalItem::effectWithSpecailSituations() {
     WinConditionManager *goals = WinConditionManager::instance();
     if (doubleTimes_) accNum_ = doubleTimes_ * 2;
 
-    if (level.hasItemType(PumpkinType) || level.hasItemType(WitchType)) {
+    if (level.hasItemType(PumpkinType) || level.hasItemType(PopcornType)) {
         const float time = disposedByButterFly_
                                ? AbsorbItemHelper::tryToAbsorbItem(this)
                                : AbsorbItemHelper::tryToAbsorbItem(board->getCurrentDisposedPattern(), this);
@@ -197,7 +196,8 @@ float NormalItem::onCleared(Ref *) {
 }
 
 float NormalItem::onShocked(Ref *) {
-    if (itemCode_ != SuperPiece && WinConditionManager::instance()->getTargetIndex(ItemGoal, itemCode_, false) >= 0)
+    if (itemCode_ != SuperPiece &&
+        WinConditionManager::instance()->getTargetIndex(TargetData::Item, itemCode_, false) >= 0)
         addAccumulate(Integer::create(1), false);
     return 0;
 }
@@ -215,10 +215,10 @@ float NormalItem::getHitAnimationDuration(int) {
 void NormalItem::collectItem() {
     const int code = itemCode_ + (collectedByCream_ ? InCream : 0);
     WinConditionManager *goals = WinConditionManager::instance();
-    const int goal = goals->matchTarget(ItemGoal, code, accNum_);
+    const int goal = goals->matchTarget(TargetData::Item, code, accNum_);
     if (goal < 0) return;
     if (!collectedByCream_) goals->setPatternDisposeNum(goals->getPatternDisposeNum() + accNum_);
-    if (tile_) LevelStage::instance().runCollectAnimation(goal, tile_->getPoint(), ItemGoal, code);
+    if (tile_) LevelStage::instance().runCollectAnimation(goal, tile_->getPoint(), TargetData::Item, code);
 }
 
 void NormalItem::collectAndAddScores(Ref *cause, bool skipCollect) {
@@ -252,7 +252,7 @@ float NormalItem::onCollectedByCream(bool breakBelow) {
 
 void NormalItem::retainAccNum(int count) {
     accNum_ = count;
-    if (itemCode_ >= 0 && WinConditionManager::instance()->getTargetIndex(ItemGoal, itemCode_, false) >= 0)
+    if (itemCode_ >= 0 && WinConditionManager::instance()->getTargetIndex(TargetData::Item, itemCode_, false) >= 0)
         updateAccumulateNumber();
 }
 

@@ -1,3 +1,4 @@
+#include "App/ItemCodes.h"
 #include "App/SoundModel.h"
 #include "App/Utility.h"
 #include "App/Utils.h"
@@ -15,8 +16,6 @@
 namespace {
 
 constexpr int WrapTag = 2002, DoubleTag = 11112, StormTag = 2333;
-constexpr int SuperPiece = 8;
-constexpr int InCream = 990;
 constexpr int EffectZ = 200;
 constexpr float ColorChangeTime = 0.5f;
 constexpr Vec2 Middle{CellSize / 2, CellSize / 2};

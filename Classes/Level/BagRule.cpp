@@ -1,17 +1,18 @@
 #include "Level/BagRule.h"
 
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/LevelRecord.h"
 
 namespace {
 
-constexpr int BagType = 30, WindowSide = 9;
+constexpr int WindowSide = 9;
 
 int countBags(const Matrix<int> &items) {
     int count = 0;
     for (int x = 0; x < WindowSide; ++x)
-        for (int y = 0; y < WindowSide; ++y) count += itemCode2ItemType(items.at(x, y)) == BagType;
+        for (int y = 0; y < WindowSide; ++y) count += itemCode2ItemType(items.at(x, y)) == CandyBagType;
     return count;
 }
 

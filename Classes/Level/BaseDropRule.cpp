@@ -1,5 +1,6 @@
 #include "Level/BaseDropRule.h"
 
+#include "App/ItemCodes.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/BoardView.h"
 
@@ -9,15 +10,13 @@ namespace {
 
 constexpr int WindowSide = 9;
 
-bool isEmptyCell(int tileCode) { return tileCode == 10 || tileCode == 11; }
-
 // The lowest cell of each column.
 std::vector<Vec2> defaultCollectionPoints() {
     std::vector<Vec2> points;
     const Matrix<int> &tiles = BoardPlayModel::instance()->getTileCodes();
     for (int x = 0; x < WindowSide; ++x) {
         int y = WindowSide - 1;
-        while (y >= 0 && isEmptyCell(tiles.at(x, y))) --y;
+        while (y >= 0 && isHole(tiles.at(x, y))) --y;
         if (y >= 0) points.emplace_back(static_cast<float>(x), static_cast<float>(y));
     }
     return points;

@@ -3,6 +3,7 @@
 #include "Level/BoardPlayModel.h"
 
 #include "App/BIModel.h"
+#include "App/ItemCodes.h"
 #include "App/SingletonTemplate.h"
 #include "App/Utils.h"
 #include "Level/BoardView.h"
@@ -14,7 +15,6 @@
 
 namespace {
 
-constexpr int NoItem = 9;
 constexpr float HighestScore = 1'000'000; // more is never counted
 constexpr int HighestRow = -8;            // items enter from no higher above the board
 

@@ -3,6 +3,7 @@
 #include "Level/BoardPlayModel.h"
 
 #include "App/DataManager.h"
+#include "App/ItemCodes.h"
 #include "App/SettingModel.h"
 #include "App/Utils.h"
 #include "Level/LevelWitchModel.h"
@@ -16,7 +17,7 @@ namespace {
 
 constexpr int RandomNumbers = 1000;
 constexpr int MostRows = 9999, MostMoves = 9999;
-constexpr int GrassLayer = 4, SuslikType = 52;
+constexpr int SuslikType = 52;
 constexpr int FirstGiftBox = 170, LastGiftBox = 172;
 constexpr const char *Initialization = "Initialization";
 
@@ -316,7 +317,7 @@ void BoardPlayModel::loadScrollableBoardSettings(Dictionary *level) {
 // Susliks live in grass: every one of them, and all the cells they run to.
 bool BoardPlayModel::checkSusliks() {
     if (!hasItemType(SuslikType)) return true;
-    const auto layer = data_.bottomElements.find(GrassLayer);
+    const auto layer = data_.bottomElements.find(GrassFloor);
     if (layer == data_.bottomElements.end()) return false;
     const Matrix<int> &grass = layer->second, &items = data_.items;
     if (grass.columns() != items.columns() || grass.rows() != items.rows()) return true;

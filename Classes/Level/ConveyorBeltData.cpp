@@ -1,5 +1,6 @@
 #include "Level/ConveyorBeltRule.h"
 
+#include "App/ItemCodes.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/BoardView.h"
 
@@ -8,7 +9,7 @@
 
 namespace {
 
-constexpr int CodesPerBelt = 100, MostCells = 81, HighestId = 9999;
+constexpr int MostCells = 81, HighestId = 9999;
 constexpr Vec2 SideOffsets[] = {{1, 0}, {0, 1}, {1, 0}, {0, -1}, {-1, 0}}; // by portal side; 0 for none
 
 bool areAdjacent(Vec2 a, Vec2 b) { return static_cast<int>(std::abs(a.x - b.x) + std::abs(a.y - b.y)) == 1; }
@@ -82,10 +83,7 @@ bool ConveyorBeltData::followOpenBelt() {
 
 bool ConveyorBeltData::liesOnCells() const {
     const Matrix<int> &tiles = BoardPlayModel::instance()->getTileCodes();
-    return std::ranges::none_of(positions_, [&tiles](const auto &cell) {
-        const int tile = tiles.at(cell.second);
-        return tile == 10 || tile == 11;
-    });
+    return std::ranges::none_of(positions_, [&tiles](const auto &cell) { return isHole(tiles.at(cell.second)); });
 }
 
 void ConveyorBeltData::findDirections() {

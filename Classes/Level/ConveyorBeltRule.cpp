@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int CodesPerBelt = 100, FarthestLook = 3;
+constexpr int FarthestLook = 3;
 
 } // namespace
 
@@ -31,7 +31,8 @@ ConveyorBeltData *ConveyorBeltRule::getBeltDataByID(int id) {
 
 const ConveyorBeltData *ConveyorBeltRule::findOpenBelt(int code) const {
     const auto found = std::ranges::find_if(belts_, [code](const ConveyorBeltData &belt) {
-        return belt.getConveyorBeltType() == ConveyorBeltData::Open && belt.getConveyorBeltID() == code / CodesPerBelt;
+        return belt.getConveyorBeltType() == ConveyorBeltData::Open &&
+               belt.getConveyorBeltID() == code / ConveyorBeltData::CodesPerBelt;
     });
     return code == 0 || found == belts_.end() ? nullptr : &*found;
 }

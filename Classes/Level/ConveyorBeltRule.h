@@ -6,10 +6,11 @@
 #include <map>
 #include <vector>
 
-// One belt. Its cells carry consecutive codes from id * 100 + 1 on.
+// One belt. Its cells carry consecutive codes from id * CodesPerBelt + 1 on.
 class ConveyorBeltData {
 public:
     enum Type { Open = 0, Closed = 1 };
+    static constexpr int CodesPerBelt = 100;
 
     bool init(Dictionary *json, const Matrix<int> &codes);
 

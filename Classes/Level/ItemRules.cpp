@@ -1,5 +1,6 @@
 #include "Level/ItemRules.h"
 
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Level/LevelRecord.h"
 #include "Level/MapParser.h"
@@ -9,7 +10,6 @@
 
 namespace {
 
-constexpr int HighestColor = 6;
 constexpr int DefaultJumpWeight = 5;
 
 constexpr int MostBombs = 9999;
@@ -70,7 +70,7 @@ bool BalloonBasketRule::initWithJson(Array *json) {
     colorSets_.clear();
     for (int i = 0; json && i < json->size(); ++i) {
         auto colors = MapParser::parseNumbers(json->array(i));
-        std::erase_if(colors, [](int color) { return color > HighestColor; });
+        std::erase_if(colors, [](int color) { return color > LastColor; });
         colorSets_.push_back(std::move(colors));
     }
     return true;

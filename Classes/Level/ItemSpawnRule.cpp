@@ -1,13 +1,13 @@
 #include "Level/ItemSpawnRule.h"
 
 #include "App/BaseData.h"
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WeightedPick.h"
 
 namespace {
 
-constexpr int NoItem = 9;
 constexpr int DefaultCodes = 6, DefaultWeight = 10;
 
 RuleEntry readEntry(Dictionary *json) {

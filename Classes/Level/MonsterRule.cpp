@@ -1,14 +1,11 @@
 #include "Level/MonsterRule.h"
 
+#include "App/ItemCodes.h"
 #include "Level/LevelRecord.h"
 #include "Level/MapParser.h"
 #include "Level/RandomGenerator.h"
 
-namespace {
-
-constexpr int NoItem = 9;
-
-} // namespace
+namespace {} // namespace
 
 MonsterRule *MonsterRule::createWithJson(Dictionary *json) { return createRecord<MonsterRule>(json); }
 

@@ -1,6 +1,7 @@
 #include "Level/ParseScore.h"
 
 #include "App/BaseData.h"
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"

@@ -1,5 +1,6 @@
 #include "Level/PortalRule.h"
 
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/LevelRecord.h"

@@ -1,6 +1,7 @@
 #include "Level/WinConditionManager.h"
 
 #include "App/EncryptionHandler.h"
+#include "App/ItemCodes.h"
 #include "App/SingletonTemplate.h"
 #include "App/Utils.h"
 #include "Level/BoardPlayModel.h"
@@ -155,9 +156,9 @@ void WinConditionManager::refreshTargetCount() {
         const int code = goal.getCode();
         if (code >= 260 && code <= 262)
             goal.setNumber(countOnBoard(level.imprisonParser)); // dark clouds
-        else if (itemCode2ItemType(code) == 138)
+        else if (itemCode2ItemType(code) == SoapBubbleType)
             goal.setNumber(countOnBoard(level.soapBubbleHelper));
-        else if (goal.getType() == TargetData::Floor && bottomEle2BottomEleType(code) == 20)
+        else if (goal.getType() == TargetData::Floor && bottomEle2BottomEleType(code) == OilFloor)
             goal.setNumber(countOnBoard(level.oilHelper));
     }
 }

@@ -1,5 +1,6 @@
 #include "Match/AbsorbItemHelper.h"
 
+#include "App/ItemCodes.h"
 #include "Board/Board.h"
 #include "Items/NormalItem.h"
 #include "Match/MatchPattern.h"
@@ -10,15 +11,13 @@
 
 namespace {
 
-constexpr int AbsorbingType = 11;
-
 // The cell of the item chosen for each match that is being cleared; NoCell when there is none.
 std::map<const MatchPattern *, Vec2> activeAbsorbItems;
 
-bool canBeAbsorbed(int color) { return (color >= 1 && color <= 6) || color == 8; }
+bool canBeAbsorbed(int color) { return (color >= 1 && color <= LastColor) || color == SuperPiece; }
 
 AbsorbingItem *asAbsorbing(BaseItem *item) {
-    return item && item->getType() == AbsorbingType ? dynamic_cast<AbsorbingItem *>(item) : nullptr;
+    return item && item->getType() == PumpkinType ? dynamic_cast<AbsorbingItem *>(item) : nullptr;
 }
 
 // Of the cells, the item with the least room left; the first one on a tie.
@@ -46,7 +45,7 @@ BaseItem *AbsorbItemHelper::activateAbsorbItem(MatchPattern *pattern) {
     for (Vec2 cell : WindowCells)
         if (pattern->getPointGroup().isAdjacent(cell)) beside.push_back(cell);
     BaseItem *item = fullestAt(beside);
-    if (item) setAbsorbItemType(pattern, AbsorbingType);
+    if (item) setAbsorbItemType(pattern, PumpkinType);
     return item;
 }
 
@@ -54,13 +53,13 @@ BaseItem *AbsorbItemHelper::activateAbsorbItem(NormalItem *piece) {
     if (!piece || !piece->getTile() || !canBeAbsorbed(piece->getColor())) return nullptr;
     const Vec2 cell = piece->getTile()->getPoint();
     BaseItem *item = fullestAt(std::array{cell + ToLeft, cell + ToRight, cell + Below, cell + Above});
-    if (item) piece->setAbsorbItemType(AbsorbingType);
+    if (item) piece->setAbsorbItemType(PumpkinType);
     return item;
 }
 
 float AbsorbItemHelper::absorbItems(BaseItem *chosen, MatchPattern *pattern, NormalItem *piece) {
     const int type = pattern ? pattern->getAbsorbItemType() : piece ? piece->getAbsorbItemType() : -1;
-    if (!chosen || type != AbsorbingType) return -1;
+    if (!chosen || type != PumpkinType) return -1;
     AbsorbingItem *absorbing = asAbsorbing(chosen);
     if (!absorbing) return 0;
     const float duration = absorbing->tryToFillPumpkinItem(pattern, piece);
@@ -94,7 +93,7 @@ void AbsorbItemHelper::setAbsorbItemType(MatchPattern *pattern, int type) {
     const Board *board = Board::instance();
     if (!board || !pattern) return;
     for (Vec2 cell : pattern->getPointGroup().getPoints())
-        if (auto *piece = dynamic_cast<NormalItem *>(board->getItem(cell)); piece && piece->getType() == 0)
+        if (auto *piece = dynamic_cast<NormalItem *>(board->getItem(cell)); piece && piece->getType() == PieceType)
             piece->setAbsorbItemType(type);
     pattern->setAbsorbItemType(type);
 }

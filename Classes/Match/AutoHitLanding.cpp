@@ -1,5 +1,6 @@
 #include "Match/AutoHitHelper.h"
 
+#include "App/ItemCodes.h"
 #include "Board/Board.h"
 #include "Board/JamDecoration.h"
 #include "Items/DisposeNearItem.h"
@@ -9,23 +10,19 @@
 #include "Match/ItemDisposeHelper.h"
 #include "Tiles/BaseBottomElement.h"
 #include "Tiles/BaseTile.h"
+#include "Tiles/BoostCodes.h"
 
 #include <algorithm>
 
 namespace {
 
 constexpr float ShortestHit = 0.3f;
-constexpr int PlainPlanes[] = {0, 10114, 10116};
-constexpr int OilFloor = 20, WaferFloor = 23;
+constexpr int PlainPlanes[] = {0, PlaneBoost, TwoPlanes};
 
 // How a plain plane hits an item of each type; the others stay as they are.
 constexpr int Shocked[] = {2,   24,  25,  33,  34,  135, 136, 137, 139, 141,
                            144, 145, 148, 151, 152, 155, 157, 158, 160, 172};
 constexpr int Disposed[] = {19, 21, 102, 111, 133, 134, 138, 140, 149, 156, 159};
-
-template <std::size_t N> bool lists(const int (&values)[N], int value) {
-    return std::count(std::begin(values), std::end(values), value) != 0;
-}
 
 float hitPiece(NormalItem &piece) {
     piece.setDisposedByButterFly(true);
@@ -36,9 +33,9 @@ float hitPiece(NormalItem &piece) {
 
 float hitItem(BaseItem &item) {
     const int type = item.getType();
-    if (auto *piece = type == 0 ? dynamic_cast<NormalItem *>(&item) : nullptr) return hitPiece(*piece);
-    if (lists(Shocked, type)) return item.onShocked(nullptr);
-    if (lists(Disposed, type)) return item.onSpecialDisposed(nullptr);
+    if (auto *piece = type == PieceType ? dynamic_cast<NormalItem *>(&item) : nullptr) return hitPiece(*piece);
+    if (isOneOf(Shocked, type)) return item.onShocked(nullptr);
+    if (isOneOf(Disposed, type)) return item.onSpecialDisposed(nullptr);
     const auto &hits = AutoHitHelper::enrolment().hits;
     const auto own = hits.find(type);
     return own == hits.end() ? 0 : own->second(item);
@@ -71,7 +68,7 @@ void AutoHitHelper::disposeTargetItem(Vec2 cell, bool carriesJam, int boostCode)
     float duration = ShortestHit;
     if (carriesJam && JamDecoration::canSpreadJamOnPosition(cell))
         duration = std::max(duration, board->addJamDecoration(int(cell.x), int(cell.y), 0));
-    if (lists(PlainPlanes, boostCode))
+    if (isOneOf(PlainPlanes, boostCode))
         duration = std::max(duration, hitCell(*board, cell));
     else if (enrolment().disposeBoostPlane)
         enrolment().disposeBoostPlane(boostCode, cell, carriesJam);

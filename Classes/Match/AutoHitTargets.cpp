@@ -1,5 +1,6 @@
 #include "Match/AutoHitHelper.h"
 
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
 #include "Board/JamDecoration.h"
@@ -11,6 +12,7 @@
 #include "Match/DropCheckHelper.h"
 #include "Tiles/BaseBottomElement.h"
 #include "Tiles/BaseTile.h"
+#include "Tiles/BoostCodes.h"
 
 #include <algorithm>
 #include <optional>
@@ -29,11 +31,7 @@ const std::vector<int> CommonPriorities[] = {
 constexpr int Tiers = int(std::size(CommonPriorities));
 constexpr int LevelPreference = 400, GoalPreference = 200;
 
-constexpr int NormalPiece = 0, Ginger = 13, BubbleGum = 19, BubblePiece = 21, Boost = 133, HardCookie = 139;
-constexpr int MirrorCode = 11200, OilCode = 11103, WaferCode = 12300, SnowCode = 12261;
-constexpr int OilFloor = 20, BeeFloor = 21, WaferFloor = 23;
-constexpr int EmptyTileType = 1;
-enum PlaneLoad { RowPlane = 10117, ColumnPlane, BombPlane };
+constexpr int MirrorCode = 11200, WaferCode = 12300, SnowCode = 12261;
 
 // Cells by priority, the highest first.
 using Candidates = std::map<int, std::vector<Vec2>, std::greater<int>>;
@@ -73,11 +71,11 @@ int mirrorPriority(const Spot &spot) {
 
 bool servesBoostGoal(const Spot &spot, int goalCode) {
     switch (goalCode) {
-    case 10128: return spot.type() == Boost;
-    case 10127: return spot.code() == 10111 || spot.code() == 10112;
-    case 10113:
-    case 10114:
-    case 10115: return spot.code() == goalCode;
+    case AnyBoostGoal: return spot.type() == BoostItemType;
+    case AnyLineGoal: return spot.code() == RowBoost || spot.code() == ColumnBoost;
+    case BombBoost:
+    case PlaneBoost:
+    case RainbowBoost: return spot.code() == goalCode;
     }
     return false;
 }
@@ -90,12 +88,12 @@ std::optional<int> priorityForItemGoal(const Spot &spot, int code, bool carriesJ
         return AutoHitHelper::isMirrorItemDisposePoint(spot.x, spot.y) ? std::optional<int>(mirrorPriority(spot))
                                                                        : std::nullopt;
     switch (type) {
-    case Ginger: return when(AutoHitHelper::isGingerItemDisposePoint(spot.x, spot.y, boostCode));
+    case GingerType: return when(AutoHitHelper::isGingerItemDisposePoint(spot.x, spot.y, boostCode));
     case 104: return when(spot.type() == 102);
-    case NormalPiece: return when(spot.code() == code);
-    case Boost: return when(servesBoostGoal(spot, code));
-    case 22: return when(spot.type() == BubblePiece || spot.type() == BubbleGum);
-    case 149: return when(code == 12210 ? spot.code() > 12210 && spot.code() <= 12213 : spot.code() == code);
+    case PieceType: return when(spot.code() == code);
+    case BoostItemType: return when(servesBoostGoal(spot, code));
+    case BubbleType: return when(spot.type() == BubblePieceType || spot.type() == BubbleGumType);
+    case SmoothieType: return when(code == 12210 ? spot.code() > 12210 && spot.code() <= 12213 : spot.code() == code);
     case 147: return when(spot.hasTicket() || spot.type() == type);
     case 171:
         if (carriesJam) return when(spot.canTakeJam());
@@ -111,7 +109,7 @@ std::optional<int> priorityForGoal(const Spot &spot, const TargetData &goal, boo
     const int floor = bottomEle2BottomEleType(goal.getCode());
     if (floor == WaferFloor && spot.floor(floor)) return common(145) + 1;
     if (floor == BeeFloor && spot.floor(floor)) return common(144);
-    if (floor == OilFloor && spot.floor(floor)) return common(BubbleGum) + 1;
+    if (floor == OilFloor && spot.floor(floor)) return common(BubbleGumType) + 1;
     return std::nullopt;
 }
 
@@ -141,7 +139,7 @@ int isCommonPreferDisposePoint(const Spot &spot, int boostCode) {
     int priority = 0;
     if (AutoHitHelper::isMirrorItemDisposePoint(spot.x, spot.y)) priority = common(150);
     if (AutoHitHelper::isGingerItemDisposePoint(spot.x, spot.y, boostCode) || spot.floor(OilFloor) || spot.hasTicket())
-        priority = common(Ginger);
+        priority = common(GingerType);
     return spot.item ? std::max(priority, common(spot.type())) : priority;
 }
 
@@ -156,7 +154,7 @@ int priorityOf(const Spot &spot, const Goals &goals, bool carriesJam, int boostC
 bool comesFirst(const TargetData &a, const TargetData &b) {
     const auto rank = [](const TargetData &goal) {
         const bool item = goal.getType() == TargetData::Item;
-        return item && itemCode2ItemType(goal.getCode()) == Ginger ? 0 : goal.getType() == TargetData::Jam ? 1 : 2;
+        return item && itemCode2ItemType(goal.getCode()) == GingerType ? 0 : goal.getType() == TargetData::Jam ? 1 : 2;
     };
     if (rank(a) != rank(b)) return rank(a) < rank(b);
     const bool items = a.getType() == TargetData::Item && b.getType() == TargetData::Item;
@@ -194,7 +192,7 @@ int sumAlong(const Board &board, const Matrix<int> &scores, Vec2 cell, Vec2 step
     for (; inWindow(cell); cell += step) {
         sum += scores.at(cell);
         const BaseItem *item = board.getItem(cell);
-        if (item && item->getType() == HardCookie) break;
+        if (item && item->getType() == HardCookieType) break;
     }
     return sum;
 }
@@ -209,15 +207,15 @@ int sumAround(const Matrix<int> &scores, Vec2 cell) {
 
 // A plane with a boost lands where the boost will reach the most.
 void getSpecialPlanePoint(const Board &board, const Candidates &candidates, int boostCode, std::vector<Vec2> &result) {
-    if (candidates.empty() || boostCode < RowPlane || boostCode > BombPlane) return;
+    if (candidates.empty() || boostCode < PlaneWithRow || boostCode > PlaneWithBomb) return;
     Matrix<int> scores(WindowSize, WindowSize);
     for (const auto &[priority, cells] : candidates)
         for (Vec2 cell : cells) scores.set(int(cell.x), int(cell.y), priority);
-    const Vec2 step = boostCode == RowPlane ? ToRight : Below;
+    const Vec2 step = boostCode == PlaneWithRow ? ToRight : Below;
     int best = -1;
     std::vector<Vec2> bestCells;
     for (Vec2 cell : candidates.begin()->second) {
-        const int sum = boostCode == BombPlane
+        const int sum = boostCode == PlaneWithBomb
                             ? sumAround(scores, cell)
                             : sumAlong(board, scores, cell - step, -step) + sumAlong(board, scores, cell, step);
         if (sum > best) bestCells.clear();
@@ -266,10 +264,10 @@ bool AutoHitHelper::checkCanBeDisposed(int x, int y, bool carriesJam) {
     const BaseTile *tile = board ? board->getTile(x, y) : nullptr;
     if (!tile) return false;
     const Spot spot(*board, x, y);
-    if (spot.item) return spot.type() != 150 && spot.type() != 171 && spot.type() != Ginger;
+    if (spot.item) return spot.type() != 150 && spot.type() != 171 && spot.type() != GingerType;
     if (spot.floor(OilFloor) && hasGoal(TargetData::Floor, OilCode)) return true;
     if (spot.floor(WaferFloor) && hasGoal(TargetData::Floor, WaferCode)) return true;
-    return carriesJam && tile->getTileType() != EmptyTileType && !board->getJamDecoration(x, y) &&
+    return carriesJam && tile->getTileType() != HoleTileType && !board->getJamDecoration(x, y) &&
            (hasGoal(TargetData::Jam, 1) || hasGoal(TargetData::Item, SnowCode));
 }
 
@@ -279,7 +277,7 @@ bool AutoHitHelper::isGingerItemDisposePoint(int x, int y, int boostCode) {
     const Vec2 cell{float(x), float(y)};
     if (!checkCanBeDisposed(x, y, false) || !DropCheckHelper::isStableTile(cell, true)) return false;
     const auto holdsGinger = [](const BaseTile *tile) {
-        return tile && tile->getItem() && tile->getItem()->getType() == Ginger;
+        return tile && tile->getItem() && tile->getItem()->getType() == GingerType;
     };
     const BaseTile *tile = board->getTile(x, y), *feeding = tile->getTopTile();
     if (!tile->getItem() || !holdsGinger(feeding)) return holdsGinger(tile->getDropPortalInTile(true));
@@ -289,13 +287,14 @@ bool AutoHitHelper::isGingerItemDisposePoint(int x, int y, int boostCode) {
     // Behind a wall only a boost that also reaches the cell above it helps.
     const bool otherRow = from.y != cell.y, otherColumn = from.x != cell.x;
     if (otherRow == otherColumn) return false;
-    return boostCode == BombPlane || (boostCode == RowPlane && otherColumn) || (boostCode == ColumnPlane && otherRow);
+    return boostCode == PlaneWithBomb || (boostCode == PlaneWithRow && otherColumn) ||
+           (boostCode == PlaneWithColumn && otherRow);
 }
 
 bool AutoHitHelper::isMirrorItemDisposePoint(int x, int y) {
     const Board *board = Board::instance();
     const BaseItem *piece = board ? board->getItem(x, y) : nullptr;
-    return piece && piece->getType() == NormalPiece &&
+    return piece && piece->getType() == PieceType &&
            std::any_of(NearOffsets.begin(), NearOffsets.end(), [&](Vec2 step) {
                const BaseItem *item = board->getItem(Vec2(float(x), float(y)) + step);
                return item && item->getItemCode() == MirrorCode;

@@ -1,5 +1,6 @@
 #include "Match/BoardSnapshot.h"
 
+#include "App/ItemCodes.h"
 #include "Board/Board.h"
 #include "Items/BaseItem.h"
 #include "Level/BoardPlayModel.h"
@@ -7,17 +8,15 @@
 #include "Tiles/BaseTile.h"
 
 namespace {
-constexpr int BoostType = 133;
-constexpr int ItemGoal = 1;
 
 void readItem(const BaseItem &item, BoardSnapshot::CellFacts &facts) {
     facts.hasItem = true;
     facts.swappable = item.canBeSwapped();
     facts.disposable = item.canBeDisposed();
-    facts.boost = item.getType() == BoostType;
+    facts.boost = item.getType() == BoostItemType;
     facts.itemColor = item.getColor();
     facts.itemCode = item.getItemCode();
-    facts.goalPiece = WinConditionManager::instance()->getTargetIndex(ItemGoal, facts.itemCode, true) != -1;
+    facts.goalPiece = WinConditionManager::instance()->getTargetIndex(TargetData::Item, facts.itemCode, true) != -1;
 }
 } // namespace
 

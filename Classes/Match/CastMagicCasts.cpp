@@ -1,5 +1,6 @@
 #include "Match/CastMagicHelper.h"
 
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
 #include "Items/BaseItem.h"
@@ -18,7 +19,6 @@ namespace {
 using Chain = std::vector<Vec2>;
 constexpr int IcedOffset = 40; // a piece in ice continues a chain of its colour
 constexpr Vec2 ChainSteps[] = {{0, 1}, {0, -1}, {1, 0}, {-1, 0}, {1, 1}, {-1, -1}, {1, -1}, {-1, 1}};
-constexpr int GrassFloor = 4, ChocolateFloor = 3, CherryJamFloor = 10;
 
 std::vector<Vec2> cellsWithCode(const Board &board, int code) {
     std::vector<Vec2> cells;
@@ -48,16 +48,16 @@ bool isCastTarget(const Board &board, Vec2 cell, int code) {
     const BoardPlayModel *level = BoardPlayModel::instance();
     const BaseItem *item = board.getItem(cell), *below = board.getItem(cell + Below);
     if (!item || item->getItemCode() == code || (below && below->getType() == 59)) return false;
-    if (item->getType() != 0 && !(type == 22 && item->getType() == 5)) return false;
+    if (item->getType() != PieceType && !(type == BubbleType && item->getType() == 5)) return false;
     if (level->isSpawnTile(int(cell.x), int(cell.y))) return false;
-    if (type == 30 && level->getBagRule() && level->getBagRule()->isCollectionPoint(cell)) return false;
+    if (type == CandyBagType && level->getBagRule() && level->getBagRule()->isCollectionPoint(cell)) return false;
     if (type != 52) return true;
     const auto grass = level->getBottomElements().find(GrassFloor);
     const auto hasFloor = [&](int floor) {
         return board.getBottomElementByBottomType(int(cell.x), int(cell.y), floor) != nullptr;
     };
     return grass != level->getBottomElements().end() && grass->second.at(board.windowToMap(cell)) == 1 &&
-           !hasFloor(ChocolateFloor) && !hasFloor(CherryJamFloor);
+           !hasFloor(MeltedChocolateFloor) && !hasFloor(CherryJamFloor);
 }
 
 } // namespace

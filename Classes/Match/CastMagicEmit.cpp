@@ -1,5 +1,6 @@
 #include "Match/CastMagicHelper.h"
 
+#include "App/ItemCodes.h"
 #include "App/Utility.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
@@ -27,21 +28,15 @@ namespace {
 
 constexpr float FlightTime = 0.8f, WaitTime = 0.9f, EaseRate = 1.5f;
 constexpr int FlightZ = 50;
-constexpr int IceCode = 40, BubbleCode = 230, PearCode = 340, CloudChildCode = 7;
-constexpr int GrassFloor = 4, CloudChildFloor = 7;
-constexpr int MonsterType = 1, PumpkinType = 11, PearType = 34;
+constexpr int IceCode = 40, PearCode = 340, CloudChildCode = 7;
+constexpr int PearType = 34;
 constexpr int NeverThrown[] = {48, 74}, NeverPut[] = {65, 74}; // item types
 constexpr int AwayFromEntrances[] = {2, 4, 11, 24, 25, 42, 48, 52, 54, 61};
-constexpr int PopcornType = 64, SnackType = 90, CloudKind = 5, CloudEmitter = 6;
+constexpr int SnackType = 90, CloudKind = 5, CloudEmitter = 6;
 
-// Boost tiles by code, from 21.
+// Boost tiles by code.
 constexpr const char *BoostTilePictures[] = {"boost_horizontal.png", "boost_upright.png", "boost_cross.png",
                                              "boost_rainbow_colour.png"};
-constexpr int FirstBoostTile = 21, StormTile = 24;
-
-template <std::size_t N> bool lists(const int (&values)[N], int value) {
-    return std::count(std::begin(values), std::end(values), value) != 0;
-}
 
 // An emitter of these kinds may hit any cell.
 bool isFreeEmitter(int code, int kind) {
@@ -56,10 +51,11 @@ bool canEmitOn(const Board &board, Vec2 cell, const BoardElementData &element, b
     if (item && item->isFalling()) return false;
     const bool isItem = element.getType() == CastMagicHelper::ItemElement;
     if (!freeEmitter) {
-        if (!item || item->getType() != 0 || VisitedFlagManager::getInstance()->checkVistedPoint(cell)) return false;
+        if (!item || item->getType() != PieceType || VisitedFlagManager::getInstance()->checkVistedPoint(cell))
+            return false;
         if (isItem && item->getItemCode() == element.getCode()) return false;
     }
-    if (!isItem || !lists(AwayFromEntrances, itemCode2ItemType(element.getCode()))) return true;
+    if (!isItem || !isOneOf(AwayFromEntrances, itemCode2ItemType(element.getCode()))) return true;
     return !BoardPlayModel::instance()->isSpawnTile(int(cell.x), int(cell.y)) && !tile->getDropPortalInTile(true);
 }
 
@@ -74,8 +70,8 @@ void markVisited(Vec2 cell, int emitterCode, int kind) {
 
 bool canFly(int elementType, int code) {
     switch (elementType) {
-    case CastMagicHelper::ItemElement: return !lists(NeverThrown, itemCode2ItemType(code));
-    case CastMagicHelper::BoostTileElement: return code >= FirstBoostTile && code <= StormTile;
+    case CastMagicHelper::ItemElement: return !isOneOf(NeverThrown, itemCode2ItemType(code));
+    case CastMagicHelper::BoostTileElement: return code >= RowTile && code <= StormTile;
     case CastMagicHelper::FloorElement: return code == CloudChildCode;
     }
     return false;
@@ -99,7 +95,7 @@ Node *itemPicture(int code) {
 
 // The rainbow turns inside its frame.
 Node *stormPicture() {
-    Sprite *rainbow = Sprite::create(BoostTilePictures[StormTile - FirstBoostTile]);
+    Sprite *rainbow = Sprite::create(BoostTilePictures[StormTile - RowTile]);
     Sprite *frame = Sprite::create("boost_rainbow_frame.png");
     if (!rainbow || !frame) return nullptr;
     Node *node = Node::create();
@@ -179,7 +175,7 @@ void putOver(Board &board, Vec2 cell, int code) {
 void putItem(Board &board, Vec2 cell, int code) {
     const int type = itemCode2ItemType(code);
     BaseItem *old = board.getItem(cell);
-    if (lists(NeverPut, type)) return;
+    if (isOneOf(NeverPut, type)) return;
     if (type == PearType && old && old->getItemCode() == PearCode) {
         if (auto *pear = dynamic_cast<BaseAccumulateItem *>(old)) pear->addAccumulate(Integer::create(1), true);
         return;
@@ -242,7 +238,7 @@ Node *CastMagicHelper::getEmitNode(int elementType, int elementCode) {
         FrameCache::loadSheet("Item/Cloud/cloudItem.plist");
         return Sprite::create("child_1.png");
     }
-    return elementCode == StormTile ? stormPicture() : Sprite::create(BoostTilePictures[elementCode - FirstBoostTile]);
+    return elementCode == StormTile ? stormPicture() : Sprite::create(BoostTilePictures[elementCode - RowTile]);
 }
 
 std::map<int, std::function<Node *(int)>> &CastMagicHelper::pictures() {

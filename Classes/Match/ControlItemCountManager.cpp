@@ -1,5 +1,6 @@
 #include "Match/ControlItemCountManager.h"
 
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Items/BaseItem.h"
 #include "Level/BoardPlayModel.h"
@@ -14,11 +15,11 @@ void ControlItemCountManager::adjustItemCountWithCode(int itemCode, int delta) {
     const BoardPlayModel *level = BoardPlayModel::instance();
     if (itemCode == 526 || itemCode == 527) return adjust(level->getSusliksRule(), delta);
     switch (itemCode2ItemType(itemCode)) {
-    case 13: return adjust(level->getGingerRule(), delta);
-    case 19:
-    case 20: return adjust(level->getBubbleGumRule(), delta);
-    case 21: return adjust(level->getBubbleNormalRule(), delta);
-    case 30: return adjust(level->getBagRule(), delta);
+    case GingerType: return adjust(level->getGingerRule(), delta);
+    case BubbleGumType:
+    case IcedBubbleGumType: return adjust(level->getBubbleGumRule(), delta);
+    case BubblePieceType: return adjust(level->getBubbleNormalRule(), delta);
+    case CandyBagType: return adjust(level->getBagRule(), delta);
     }
 }
 

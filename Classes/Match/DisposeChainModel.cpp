@@ -1,5 +1,6 @@
 #include "Match/DisposeChainModel.h"
 
+#include "App/ItemCodes.h"
 #include "Board/Board.h"
 #include "Match/IExplodeable.h"
 #include "Tiles/BaseTile.h"
@@ -7,7 +8,6 @@
 #include <algorithm>
 
 namespace {
-constexpr int StormTile = 24;
 
 bool isStorm(Vec2 cell) {
     const Board *board = Board::instance();

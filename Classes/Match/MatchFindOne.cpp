@@ -3,14 +3,13 @@
 #include "Board/Board.h"
 #include "Match/BoardSnapshot.h"
 #include "Match/Match3Helper.h"
+#include "Tiles/BoostCodes.h"
 
 namespace {
 
 struct Move {
     Cell from, to;
 };
-
-constexpr int Rainbow = 10115;
 
 // Lists the moves that could match or fire something, each once and in the order in which the game
 // prefers them at equal score.
@@ -43,7 +42,7 @@ private:
     void addBoostMoves(Cell cell) {
         const auto &boost = board_.at(cell);
         if (!boost.boost || !boost.freeSpace || boost.moving) return;
-        const bool rainbow = boost.itemCode == Rainbow;
+        const bool rainbow = boost.itemCode == RainbowBoost;
         if (!rainbow) add(cell, cell);
         for (int step : {StepLeft, StepRight, StepUp, StepDown}) {
             const auto &near = board_.at(cell + step);

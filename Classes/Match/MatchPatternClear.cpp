@@ -1,5 +1,6 @@
 #include "Match/MatchPattern.h"
 
+#include "App/ItemCodes.h"
 #include "Board/Board.h"
 #include "Board/JamDecoration.h"
 #include "Board/LevelStage.h"
@@ -14,9 +15,6 @@
 namespace {
 
 constexpr float ShortestWait = 0.2f;
-constexpr int SuperColor = 8; // its match may leave boosts in every cell
-constexpr int ColumnTile = 22, CrossTile = 23;
-constexpr int PumpkinType = 11, OtherAbsorbingType = 64;
 
 bool isBoostTile(const BaseTile &tile) { return BaseTile::getTileCallerTypeFromCode(tile.getTileCode()) != 0; }
 
@@ -57,7 +55,8 @@ float MatchPattern::onPatternDisposed() {
         const Vec2 keyPoint = getKeyPoint();
         const BaseItem *keyItem = board->getItem(keyPoint);
         boostCreationPoints_ = {keyPoint};
-        if (keyItem && keyItem->getColor() == SuperColor) boostCreationPoints_ = cells_.getPoints();
+        // A match of super pieces may leave boosts in every cell.
+        if (keyItem && keyItem->getColor() == SuperPiece) boostCreationPoints_ = cells_.getPoints();
 
         for (Vec2 cell : cells_.getPoints()) {
             BaseTile *tile = board->getTile(cell);
@@ -75,7 +74,7 @@ float MatchPattern::onPatternDisposed() {
             wait = std::max(wait, tile->onDisposed(this));
         }
         const BoardPlayModel *level = BoardPlayModel::instance();
-        if (level->hasItemType(PumpkinType) || level->hasItemType(OtherAbsorbingType))
+        if (level->hasItemType(PumpkinType) || level->hasItemType(PopcornType))
             wait = std::max(wait, AbsorbItemHelper::resetActiveAbsorbItem(this, wait));
     }
     board->setIgnoredBoostCreationPoints({});

@@ -1,5 +1,6 @@
 #include "Match/OilHelper.h"
 
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
 #include "Board/LevelStage.h"
@@ -7,27 +8,22 @@
 #include "Level/WinConditionManager.h"
 #include "Tiles/BaseBottomElement.h"
 
-#include <algorithm>
-
 namespace {
 
-constexpr int OilType = 20;
 constexpr int GrowsUnder[] = {0, 19, 21, 133, 134, 139, 140, 148, 150, 155, 156, 157, 160}; // item types
 
 BaseBottomElement *oilAt(const Board &board, Vec2 cell) {
-    return board.getBottomElementByBottomType(int(cell.x), int(cell.y), OilType);
+    return board.getBottomElementByBottomType(int(cell.x), int(cell.y), OilFloor);
 }
 
-bool canGrowUnder(const BaseItem *item) {
-    return item && std::count(std::begin(GrowsUnder), std::end(GrowsUnder), item->getType());
-}
+bool canGrowUnder(const BaseItem *item) { return item && isOneOf(GrowsUnder, item->getType()); }
 
 } // namespace
 
 OilHelper *OilHelper::create() { return createRef<OilHelper>(); }
 
 void OilHelper::analyzeTargetHasOil(int elementCode) {
-    if (bottomEle2BottomEleType(elementCode) == OilType) hasTarget_ = true;
+    if (bottomEle2BottomEleType(elementCode) == OilFloor) hasTarget_ = true;
 }
 
 void OilHelper::markCreateOilBottomElement(BaseBottomElement *) {

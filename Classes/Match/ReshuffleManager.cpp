@@ -1,6 +1,7 @@
 #include "Match/ReshuffleManager.h"
 
 #include "App/GameTextModel.h"
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
 #include "Board/ItemPool.h"
@@ -78,8 +79,7 @@ void fly(Sprite *picture, Vec2 start, Vec2 end) {
 } // namespace
 
 bool ReshuffleManager::isAllowReshuffleItemCode(int itemCode) {
-    return itemCode != FixedCode &&
-           std::count(std::begin(MovableTypes), std::end(MovableTypes), itemCode2ItemType(itemCode)) != 0;
+    return itemCode != FixedCode && isOneOf(MovableTypes, itemCode2ItemType(itemCode));
 }
 
 std::vector<RefPtr<BaseTile>> ReshuffleManager::getNormalTiles() {

@@ -1,5 +1,6 @@
 #include "Match/SoapBubbleHelper.h"
 
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
 #include "Board/LevelStage.h"
@@ -11,8 +12,6 @@
 #include "Tiles/BaseTile.h"
 
 namespace {
-
-constexpr int SoapBubbleType = 138, SpreadingCode = 10158, PieceType = 0;
 
 bool canGrowOnto(const BaseItem *item) {
     return item && item->getType() == PieceType && !item->isFalling() &&
@@ -51,7 +50,7 @@ void SoapBubbleHelper::findSpreadZone(SpreadZones &zones, bool firstOnly) const 
     const CellSet moving = board->getMovingPoint();
     for (Vec2 source : WindowCells) {
         const BaseItem *bubble = board->getItem(source);
-        if (!bubble || bubble->getItemCode() != SpreadingCode) continue;
+        if (!bubble || bubble->getItemCode() != SpreadingSoapBubble) continue;
         for (Vec2 step : SpreadSteps) {
             const Vec2 target = source + step;
             if (!inWindow(target) || moving.count(target) || matched.count(target)) continue;

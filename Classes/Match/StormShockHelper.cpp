@@ -1,12 +1,12 @@
 #include "Match/StormShockHelper.h"
 
+#include "App/ItemCodes.h"
 #include "Board/Board.h"
 #include "Items/BaseItem.h"
 
 #include <algorithm>
 
 namespace {
-constexpr int MonsterType = 1;
 
 template <class Visit> void visitShakeable(Vec2 cell, Visit visit) {
     const Board *board = Board::instance();

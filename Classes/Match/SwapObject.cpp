@@ -1,6 +1,7 @@
 #include "Match/SwapObject.h"
 
 #include "Match/BoardSnapshot.h"
+#include "Tiles/BoostCodes.h"
 
 #include <algorithm>
 
@@ -15,14 +16,15 @@ constexpr int LaterLevels[] = {1, 3, 2, 5, 4};
 
 constexpr int ShapeWeight[] = {0, 0, 2, 2, 3, 4, 1}; // by MatchKind
 
-enum BoostCode { Row = 10111, Column, Bomb, Plane, Rainbow };
 struct PairWeight {
     int first, second, weight; // the smaller code first
 };
 constexpr PairWeight PairWeights[] = {
-    {Rainbow, Rainbow, 100}, {Plane, Rainbow, 99}, {Bomb, Rainbow, 98}, {Row, Rainbow, 97},  {Column, Rainbow, 97},
-    {Bomb, Bomb, 96},        {Row, Bomb, 95},      {Column, Bomb, 95},  {Bomb, Plane, 94},   {Row, Row, 93},
-    {Column, Column, 93},    {Row, Column, 93},    {Row, Plane, 92},    {Column, Plane, 92}, {Plane, Plane, 91},
+    {RainbowBoost, RainbowBoost, 100}, {PlaneBoost, RainbowBoost, 99},  {BombBoost, RainbowBoost, 98},
+    {RowBoost, RainbowBoost, 97},      {ColumnBoost, RainbowBoost, 97}, {BombBoost, BombBoost, 96},
+    {RowBoost, BombBoost, 95},         {ColumnBoost, BombBoost, 95},    {BombBoost, PlaneBoost, 94},
+    {RowBoost, RowBoost, 93},          {ColumnBoost, ColumnBoost, 93},  {RowBoost, ColumnBoost, 93},
+    {RowBoost, PlaneBoost, 92},        {ColumnBoost, PlaneBoost, 92},   {PlaneBoost, PlaneBoost, 91},
 };
 
 int levelOf(MoveKind kind, int gameLevel) { return (gameLevel <= LastEarlyLevel ? EarlyLevels : LaterLevels)[kind]; }

@@ -1,5 +1,6 @@
 #include "Scene/GameTargetBoard.h"
 
+#include "App/ItemCodes.h"
 #include "App/SoundModel.h"
 #include "App/Utils.h"
 #include "Level/BoardPlayModel.h"
@@ -31,7 +32,7 @@ constexpr TextStyle CountText{40, {246, 236, 175, 255}, Color::Black, 2, -1, 0, 
 
 constexpr int SoundGap = 100; // ms
 constexpr int TreasureType = 18, BloomingTreasure = 192, BubbleGoal = 230, FruitGoal = 340;
-constexpr int DarkCloudsGoal = 260, SoapBubbleGoal = 10157, OilType = 20;
+constexpr int DarkCloudsGoal = 260;
 
 int playMode() { return BoardPlayModel::instance()->getPlayMode(); }
 bool countsGoals() { return playMode() == 0 || playMode() == 5; }
@@ -133,11 +134,11 @@ int GameTargetItem::spreadingCount() const {
         const auto *clouds = level->getImprisonParser<ParseImprison>();
         return clouds && clouds->getHasDarkCloudsTarget() ? clouds->getAllDarkCloudsCount() : -1;
     }
-    if (code_ == SoapBubbleGoal) {
+    if (code_ == SoapBubble) {
         const auto *bubbles = level->getSoapBubbleHelper<SoapBubbleHelper>();
         return bubbles && bubbles->getHasSoapBubbleTarget() ? bubbles->getAllSoapBubbleCount() : -1;
     }
-    if (type_ != TargetData::Floor || bottomEle2BottomEleType(code_) != OilType) return -1;
+    if (type_ != TargetData::Floor || bottomEle2BottomEleType(code_) != OilFloor) return -1;
     const auto *oil = level->getOilHelper<OilHelper>();
     return oil && oil->getHasOilTarget() ? oil->getAllOilCount() : -1;
 }

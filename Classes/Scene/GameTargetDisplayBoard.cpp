@@ -1,6 +1,7 @@
 #include "Scene/GameTargetDisplayBoard.h"
 
 #include "App/ActionExtension.h"
+#include "App/ItemCodes.h"
 #include "App/Utility.h"
 #include "App/Utils.h"
 #include "Engine/AnimationManager.h"
@@ -17,7 +18,7 @@ namespace {
 constexpr float HoldTime = 2, CloseTime = 0.3f;
 constexpr float FlightTime = 1, PathTime = 0.9f;
 constexpr int FlightZ = 100;
-constexpr int FlowerType = 10, DarkClouds = 260;
+constexpr int DarkClouds = 260;
 constexpr int GoalsByCount[] = {0, 5}; // play modes
 
 constexpr TextStyle TitleText{60, styles::Cream, styles::Brown, 4, 0, 420};

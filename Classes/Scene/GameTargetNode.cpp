@@ -1,5 +1,6 @@
 #include "Scene/GameTargetNode.h"
 
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Items/BaseItem.h"
 #include "Level/BoardPlayModel.h"
@@ -11,7 +12,7 @@
 namespace {
 
 constexpr int Any = -2; // no code and no type
-constexpr int FlowerType = 10, BubbleType = 22, TreasureWithOwnPicture = 194;
+constexpr int TreasureWithOwnPicture = 194;
 constexpr int MapLayer = 2;
 constexpr int JamSauceType = 88, JamSauceCode = 880;
 constexpr int PictureOnBoard[] = {95, 100}, Pictureless[] = {1, 36, 71}; // item types

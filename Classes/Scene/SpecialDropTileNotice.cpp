@@ -1,5 +1,6 @@
 #include "Scene/SpecialDropTileNotice.h"
 
+#include "App/ItemCodes.h"
 #include "App/SoundModel.h"
 #include "App/Utility.h"
 #include "App/Utils.h"
@@ -10,7 +11,7 @@
 
 namespace {
 
-constexpr int HardCookieType = 139, AnyBubble = 200;
+constexpr int AnyBubble = 200;
 constexpr float MachineWidth = 66.6f, IconRoom = 48.1f;
 constexpr float DropTime = 0.5f;
 

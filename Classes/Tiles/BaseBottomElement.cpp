@@ -7,7 +7,6 @@
 
 namespace {
 
-constexpr int FloorGoal = 5;               // type of the goals that count floor elements
 constexpr int FirstVeil = 6, LastVeil = 8; // bottom types that set their own opacity
 
 } // namespace
@@ -31,8 +30,9 @@ void BaseBottomElement::addScoreForBottomElement(BaseBottomElement *element) {
 }
 
 void BaseBottomElement::countTowardGoal() {
-    const int goal = WinConditionManager::instance()->matchTarget(FloorGoal, code_, 1);
-    if (goal >= 0 && tile_) LevelStage::instance().runCollectAnimation(goal, tile_->getPoint(), FloorGoal, code_);
+    const int goal = WinConditionManager::instance()->matchTarget(TargetData::Floor, code_, 1);
+    if (goal >= 0 && tile_)
+        LevelStage::instance().runCollectAnimation(goal, tile_->getPoint(), TargetData::Floor, code_);
 }
 
 void BaseBottomElement::displayBottomEffect() {

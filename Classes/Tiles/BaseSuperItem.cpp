@@ -1,6 +1,7 @@
 #include "Tiles/BaseSuperItem.h"
 
 #include "App/GameTextModel.h"
+#include "App/ItemCodes.h"
 #include "App/SoundModel.h"
 #include "Board/Board.h"
 #include "Board/JamDecoration.h"
@@ -15,7 +16,6 @@
 namespace {
 
 constexpr int LegacyCodes[] = {145, 146};
-constexpr int PieceType = 0, LastPieceColor = 6;
 constexpr int CloudZ = 3;
 
 // How jam shows that it moves; rows grow downward.
@@ -54,7 +54,7 @@ void carryJam(Board &board, const BaseItem *a, const BaseItem *b, Vec2 from, Vec
     if (!isBoost(a) && !isBoost(b)) return;
     if (isRainbow(a) || isRainbow(b)) {
         const BaseItem *partner = isRainbow(a) ? b : a;
-        if (!partner || partner->getColor() == -1 || partner->getColor() > LastPieceColor) return;
+        if (!partner || partner->getColor() == -1 || partner->getColor() > LastColor) return;
     }
     const bool jamFrom = board.getJamDecoration(from), jamTo = board.getJamDecoration(to);
     if (isBoost(a) && jamFrom && !jamTo)
@@ -70,7 +70,7 @@ BaseSuperItem::BaseSuperItem() = default;
 BaseSuperItem::~BaseSuperItem() = default;
 
 bool BaseSuperItem::isSuperItem(int code) {
-    return (code >= RowBoost && code <= RainbowBoost) || std::ranges::count(LegacyCodes, code);
+    return (code >= RowBoost && code <= RainbowBoost) || isOneOf(LegacyCodes, code);
 }
 
 bool BaseSuperItem::init(int code) { return isSuperItem(code) && BaseItem::init(code, true) && DroppableItem::init(); }

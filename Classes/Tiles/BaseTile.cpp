@@ -1,5 +1,6 @@
 #include "Tiles/BaseTile.h"
 
+#include "App/ItemCodes.h"
 #include "Board/Board.h"
 #include "Items/DroppableItem.h"
 #include "Level/BoardPlayModel.h"
@@ -13,10 +14,8 @@
 namespace {
 
 constexpr int TileZ = -7;
-constexpr int WeedType = 9, RoadType = 11, LidType = 13;
+constexpr int RoadFloor = 11;
 constexpr int UnderLid[] = {3, 6, 7, 9}; // bottom types that still go under a lid
-
-bool isEmptyCode(int code) { return code == 10 || code == 11; }
 
 // The longest of what the item and each floor element answer; any of them may leave the cell meanwhile.
 template <class ItemHook, class FloorHook> float longest(const BaseTile &tile, ItemHook askItem, FloorHook askFloor) {
@@ -46,11 +45,13 @@ bool BaseTile::init(int x, int y, int code) {
 }
 
 int BaseTile::getTileTypeFromCode(int code) {
-    if (isEmptyCode(code)) return 1;
-    return code >= 21 && code <= 24 ? code - 18 : 0;
+    if (isHole(code)) return HoleTileType;
+    return code >= RowTile && code <= StormTile ? code - RowTile + 3 : 0;
 }
 
-int BaseTile::getTileCallerTypeFromCode(int code) { return code >= 21 && code <= 24 ? code - 20 : 0; }
+int BaseTile::getTileCallerTypeFromCode(int code) {
+    return code >= RowTile && code <= StormTile ? code - RowTile + 1 : 0;
+}
 
 int BaseTile::getColor() const { return item_ ? item_->getColor() : -1; }
 
@@ -92,11 +93,11 @@ void BaseTile::attachBottomElement(BaseBottomElement *element, int type) {
         bottomElements_.erase(type);
         return updateContent();
     }
-    if (getBottomElementByBottomType(LidType) && std::ranges::find(UnderLid, type) == std::end(UnderLid)) return;
+    if (getBottomElementByBottomType(LidFloor) && !isOneOf(UnderLid, type)) return;
     BaseBottomElement *old = getBottomElementByBottomType(type);
     bottomElements_[type] = element;
     element->tile_ = this;
-    if (type == RoadType && old && old != element) old->removeFromParent();
+    if (type == RoadFloor && old && old != element) old->removeFromParent();
     element->updateContent();
     updateContent();
 }
@@ -113,7 +114,7 @@ std::vector<BaseBottomElement *> BaseTile::getBottomElements(bool leaveOutTop) c
     return elements;
 }
 
-bool BaseTile::isUnderWeed() const { return getBottomElementByBottomType(WeedType); }
+bool BaseTile::isUnderWeed() const { return getBottomElementByBottomType(WeedFloor); }
 
 bool BaseTile::isBlockDrop() const { return item_ && !item_->canDrop(); }
 

@@ -1,3 +1,4 @@
+#include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
 #include "Items/BaseItem.h"
@@ -10,7 +11,6 @@
 
 namespace {
 
-constexpr int HoleCode = 10, BlockedCode = 11;
 constexpr int PortalEntranceSide = 3, PortalExitSide = 1;
 
 // Where the wall on each side of a cell lies, by drop direction. `types` are the kinds of edge for an even
@@ -43,12 +43,12 @@ constexpr Side Sides[] = {
 };
 // clang-format on
 
-bool isEmptyCell(const BaseTile *tile) { return tile->getTileType() == 1; }
+bool isHoleTile(const BaseTile *tile) { return tile->getTileType() == HoleTileType; }
 
 // Nothing can fall on from a portal's cell to its neighbour.
 bool isClosed(const Board &board, Vec2 from, Vec2 to) {
     const BaseTile *next = board.getMapTile(to);
-    if (!next || next->getTileCode() == BlockedCode) return true;
+    if (!next || next->getTileCode() == BlockedHole) return true;
     if (next->getItem() && isCannotRemoveItemCode(next->getItem()->getItemCode())) return true;
     return BaseTile::hasWallBetween(from, to);
 }
@@ -67,13 +67,13 @@ BaseTile *BaseTile::neighbour(Vec2 step) const { return Board::instance()->getMa
 
 BaseTile *BaseTile::beyondHoles(Vec2 step) const {
     BaseTile *tile = neighbour(step);
-    while (tile && tile->tileCode_ == HoleCode) tile = tile->neighbour(step);
+    while (tile && tile->tileCode_ == OpenHole) tile = tile->neighbour(step);
     return tile;
 }
 
 BaseTile *BaseTile::diagonal(Vec2 step) const {
     BaseTile *tile = neighbour(step);
-    return tile && !isEmptyCell(tile) ? tile : nullptr;
+    return tile && !isHoleTile(tile) ? tile : nullptr;
 }
 
 bool BaseTile::isCutByStone(Vec2 step) const {
@@ -111,7 +111,7 @@ void BaseTile::updatePortalLinks() {
     const Vec2 cell = getMapPoint();
     const auto partner = [&](Vec2 point) {
         BaseTile *tile = board.getMapTile(point);
-        return tile && !isEmptyCell(tile) && !tile->isUnderWeed() ? tile : nullptr;
+        return tile && !isHoleTile(tile) && !tile->isUnderWeed() ? tile : nullptr;
     };
     int side = 0;
     if (isClosed(board, cell, cell + Below))
@@ -138,7 +138,7 @@ bool BaseTile::isFedBy(const BaseTile *from, const BaseTile *itsTarget) const {
 void BaseTile::updateOrphanState(float) {
     if (!Board::instance()) return;
     orphan_ = false;
-    if (y_ == 0 && !isEmptyCell(this) && BoardPlayModel::instance()->isSpawnTile(x_, y_)) return;
+    if (y_ == 0 && !isHoleTile(this) && BoardPlayModel::instance()->isSpawnTile(x_, y_)) return;
 
     if (portalIn_ && !portalIn_->isBlockDrop() && !portalIn_->orphan_ && portalIn_->item_ &&
         portalIn_->item_->canDrop())
@@ -149,7 +149,7 @@ void BaseTile::updateOrphanState(float) {
     if (topFeeds) return;
 
     orphan_ = true;
-    if (isEmptyCell(this)) return;
+    if (isHoleTile(this)) return;
     // Each diagonal way leads round a corner by two routes, and one open route is enough.
     if (isFedBy(leftTop_, leftTop_ ? leftTop_->rightBottom_ : nullptr) &&
         !((checkHasGride(0) || checkHasGride(2)) && (checkHasGride(1) || checkHasGride(3))))

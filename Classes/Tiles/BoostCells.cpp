@@ -2,6 +2,7 @@
 
 #include "Tiles/BoostItem.h"
 
+#include "App/ItemCodes.h"
 #include "Board/Board.h"
 #include "Board/JamDecoration.h"
 #include "Items/LargeItem.h"
@@ -15,7 +16,7 @@
 
 namespace {
 
-constexpr int HardCookieType = 139, HitOnEveryCellType = 152;
+constexpr int HitOnEveryCellType = 152;
 constexpr int LateStep = 6;
 constexpr Vec2 BeyondLeft{-9, 0}, BeyondRight{9, 0}, BeyondTop{0, -18}, BeyondBottom{0, 9};
 

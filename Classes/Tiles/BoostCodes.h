@@ -1,5 +1,7 @@
 #pragma once
 
+#include "App/ItemCodes.h"
+
 // Item codes of the boosts that matches leave, of what two of them make when swapped, and of goals that
 // count several kinds.
 enum BoostCode {
@@ -23,7 +25,6 @@ enum BoostCode {
     AnyBoostGoal,
     JamCross,
 };
-constexpr int BoostItemType = 133;
 
 // What the boost types of match patterns make.
 constexpr int boostCodeOfPattern(int patternBoostType) {

@@ -1,3 +1,4 @@
+#include "App/ItemCodes.h"
 #include "Board/BoardHooks.h"
 #include "Board/ItemPool.h"
 #include "Match/AutoHitHelper.h"

@@ -2,6 +2,7 @@
 
 #include "Tiles/BoostItem.h"
 
+#include "App/ItemCodes.h"
 #include "App/SoundModel.h"
 #include "Board/Board.h"
 #include "Board/JamDecoration.h"
@@ -18,7 +19,6 @@ namespace {
 
 constexpr float StepTime = 0.05f; // also for each cell of distance to a wall
 constexpr float RestTime = 0.5f;  // after an item has gone, before another may fall there
-constexpr int HoneyFloor = 20, WaferFloor = 23, HardCookieType = 139;
 
 struct WallSlot {
     Vec2 cell;
@@ -93,7 +93,7 @@ void addAllWalls(WallSlots &walls) {
 
 void hitFloor(Vec2 cell) {
     const Board *board = Board::instance();
-    for (int type : {HoneyFloor, WaferFloor})
+    for (int type : {OilFloor, WaferFloor})
         if (const RefPtr<BaseBottomElement> floor =
                 board ? board->getBottomElementByBottomType(int(cell.x), int(cell.y), type) : nullptr)
             floor->onDisposed(nullptr);

@@ -2,6 +2,7 @@
 
 #include "Tiles/BoostItem.h"
 
+#include "App/ItemCodes.h"
 #include "App/SoundModel.h"
 #include "Board/Board.h"
 #include "Board/LevelStage.h"
@@ -20,7 +21,6 @@
 
 namespace {
 
-constexpr int HoneyFloor = 20, WaferFloor = 23;
 constexpr float MergeTime = 0.2f, TakeOffDelay = 0.01f, WideCrossRest = 0.55f;
 
 struct Pair {
@@ -151,7 +151,7 @@ void BoostItem::mergeToNewBoostItem() {
 
 void BoostItem::startDispose() {
     if (!standsOnCell()) return;
-    for (int type : {HoneyFloor, WaferFloor})
+    for (int type : {OilFloor, WaferFloor})
         if (const RefPtr<BaseBottomElement> floor = tile_->getBottomElementByBottomType(type))
             floor->onDisposed(nullptr);
     playDisposeEffects();

@@ -2,6 +2,7 @@
 
 #include "Tiles/BoostItem.h"
 
+#include "App/ItemCodes.h"
 #include "App/SoundModel.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
@@ -21,7 +22,6 @@
 
 namespace {
 
-constexpr int SoapBubbleType = 138;
 constexpr float FirstAngle = -24, OtherAngle = 12; // when two planes take off
 constexpr float DemoMargin = 4, DemoHitDelay = 0.5f, TakeOffDelay = 0.01f;
 

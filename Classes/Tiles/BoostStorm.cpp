@@ -2,6 +2,7 @@
 
 #include "Tiles/BoostItem.h"
 
+#include "App/ItemCodes.h"
 #include "App/SoundModel.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
@@ -23,12 +24,9 @@
 
 namespace {
 
-constexpr int HoneyFloor = 20;
 constexpr float ScreenStormTime = 0.9f, DropDelay = 0.5f;
 
-constexpr int PieceType = 0, BubblePieceType = 21;
 constexpr int NeverConverted[] = {134, 140, 151, 19};
-constexpr int SpreadingSoap = 10158, Soap = 10157, BubbleCode = 230;
 
 std::deque<RefPtr<BoostItem>> &storms() {
     static std::deque<RefPtr<BoostItem>> queue;
@@ -93,7 +91,7 @@ float BoostItem::disposeStormItems() {
     storms().pop_front();
     const Vec2 origin = storm->stormOrigin_;
     if (const RefPtr<BaseBottomElement> honey =
-            board->getBottomElementByBottomType(int(origin.x), int(origin.y), HoneyFloor))
+            board->getBottomElementByBottomType(int(origin.x), int(origin.y), OilFloor))
         honey->onDisposed(nullptr);
 
     const int code = storm->itemCode_;
@@ -111,11 +109,11 @@ float BoostItem::disposeStormItems() {
 void BoostItem::changeToBoostItem(Vec2 cell, int code) {
     Board *board = Board::instance();
     const RefPtr<BaseItem> old = board ? board->getItem(cell) : nullptr;
-    if (!old || std::ranges::count(NeverConverted, old->getType())) return;
+    if (!old || isOneOf(NeverConverted, old->getType())) return;
     int oldCode = old->getItemCode();
-    if (oldCode == SpreadingSoap) {
+    if (oldCode == SpreadingSoapBubble) {
         if (auto *soap = BoardPlayModel::instance()->getSoapBubbleHelper()) soap->removeCreateSoapBubbleMark(old);
-        oldCode = Soap;
+        oldCode = SoapBubble;
     }
     const bool isBubble = old->getType() == BubblePieceType;
     WinConditionManager *goals = WinConditionManager::instance();

@@ -1,5 +1,6 @@
 #include "Tiles/ColorCells.h"
 
+#include "App/ItemCodes.h"
 #include "Board/Board.h"
 #include "Items/BaseItem.h"
 #include "Match/PointGroup.h"
@@ -9,7 +10,7 @@
 namespace {
 
 constexpr int ImmuneTypes[] = {3, 116, 122};
-constexpr int SpareOwnType = 100, BlockType = 131; // no storm reaches a block
+constexpr int SpareOwnType = 100; // no storm reaches a block
 
 // Colours that stand for a whole item type, but for one code.
 struct TypeColor {
@@ -32,7 +33,7 @@ std::vector<Vec2> findColorCells(int color, Vec2 own, const PointGroup *match) {
     if (!board || color == 0) return cells;
     for (Vec2 cell : WindowCells) {
         const BaseItem *item = board->getItem(cell);
-        if (!item || item->isFalling() || std::ranges::count(ImmuneTypes, item->getType())) continue;
+        if (!item || item->isFalling() || isOneOf(ImmuneTypes, item->getType())) continue;
         if ((cell == own && item->getType() == SpareOwnType) || (match && match->contain(cell))) continue;
         if (hasColor(*item, color) || item->waitsForColor(color)) cells.push_back(cell);
     }

@@ -1,3 +1,4 @@
+#include "App/ItemCodes.h"
 #include "App/SoundModel.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
@@ -14,7 +15,6 @@ namespace {
 
 constexpr float StepTime = 0.04f;
 constexpr int ArrowZ = 10;
-constexpr int SmoothieType = 149;
 
 // Window cells from the first one downstream.
 using Line = std::vector<Vec2>;
@@ -28,7 +28,7 @@ struct Branch {
 std::vector<Line> lines;
 std::vector<Branch> branches;
 
-bool isOpen(const BaseTile *tile) { return tile && tile->getTileType() != 1; }
+bool isOpen(const BaseTile *tile) { return tile && tile->getTileType() != HoleTileType; }
 
 Line lineFrom(const Board &board, Vec2 head) {
     Line line{head};

@@ -1,5 +1,6 @@
 #include "App/Utils.h"
 #include "App/Enrolment.h"
+#include "App/ItemCodes.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,6 @@
 #include "Board/BoardFixture.h"
 
+#include "App/ItemCodes.h"
 #include "App/SingletonTemplate.h"
 #include "Board/BoardHooks.h"
 #include "Board/Enrol.h"
@@ -27,7 +28,7 @@
 
 namespace {
 
-constexpr int Hole = 11, OpenHole = 10, NoItem = 9, DrawnPiece = 0;
+constexpr int DrawnPiece = 0;
 
 // Tests run side by side.
 std::string tempName(const std::string &name) {
@@ -44,7 +45,7 @@ std::vector<std::vector<CellText>> parseRows(std::string_view rows) {
         switch (const char c = rows[i]) {
         case '/': cells.emplace_back(); break;
         case '.': cells.back().push_back({}); break;
-        case 'x': cells.back().push_back({Hole, NoItem}); break;
+        case 'x': cells.back().push_back({BlockedHole, NoItem}); break;
         case 'o': cells.back().push_back({OpenHole, NoItem}); break;
         case '?': cells.back().push_back({0, DrawnPiece}); break;
         case '(':
@@ -108,7 +109,7 @@ std::string TestBoard::levelText(std::string_view rows) const {
     const auto cells = parseRows(rows);
     std::string codes;
     for (char c : refill) codes += std::string(codes.empty() ? "" : ",") + "\"" + c + "\"";
-    std::string text = "{\"tile\":" + matrixText(cells, &CellText::tile, Hole) +
+    std::string text = "{\"tile\":" + matrixText(cells, &CellText::tile, BlockedHole) +
                        ",\"items\":" + matrixText(cells, &CellText::item, NoItem) +
                        ",\"stepLimit\":" + std::to_string(moves) + ",\"ruleDefinitions\":{\"Initialization\":[" +
                        (codes.empty() ? "\"9\"" : codes) + "]}";
@@ -226,7 +227,7 @@ std::string TestBoard::rows() const {
         for (int x = 0; x < WindowSize; ++x) {
             const BaseTile *tile = board_->getTile(x, y);
             const BaseItem *item = board_->getItem(x, y);
-            if (!tile || tile->getTileCode() == Hole)
+            if (!tile || tile->getTileCode() == BlockedHole)
                 row += 'x';
             else if (tile->getTileCode() == OpenHole)
                 row += 'o';
