@@ -6,9 +6,11 @@
 #include "Board/Board.h"
 #include "Items/BaseItem.h"
 #include "Tiles/BaseTile.h"
+#include "Tiles/BoostItem.h"
 #include "Tiles/BoostLights.h"
 #include "platform/action/Actions.h"
 #include "platform/base/Format.h"
+#include "platform/skeleton/Skeleton.h"
 
 #include <cmath>
 #include <numbers>
@@ -81,6 +83,18 @@ constexpr Light Spark{.picture = "Item/BoostItem/new_effect/Spot_025.png",
                       .anyTurn = true};
 constexpr Light Lightning{.picture = "lightning_%02d.png", .scale = 0.85f, .film = {26, 50, 0.03f}};
 constexpr Light Landing{.picture = Ring, .scale = 0.75f, .sizes = {{0.2f, 1.5f}}, .fades = {{0.05f, 255}, {0.15f, 0}}};
+
+// A boost that a storm has made can hardly wait.
+struct Trembling {
+    int code;
+    const char *animation;
+};
+constexpr Trembling Tremblings[] = {
+    {RowBoost, "animation_heng_1"},
+    {ColumnBoost, "animation_shu_1"},
+    {BombBoost, "animation_zhadan_1"},
+    {PlaneBoost, "animation_baozhu_1"},
+};
 
 constexpr char Pinwheel[] = "Item/BoostItem/new_effect/qizi_21_44/qizi_21_44_1.png";
 
@@ -226,6 +240,10 @@ void playStormLanding(BaseItem &item) {
 }
 
 void playStormConversion(BaseItem &item) {
+    const auto *boost = dynamic_cast<const BoostItem *>(&item);
+    if (Skeleton *skeleton = boost ? boost->getSkeleton() : nullptr)
+        for (const Trembling &row : Tremblings)
+            if (row.code == item.getItemCode()) skeleton->play(0, row.animation, true);
     addGlitter(stormNode(&item, {CellSize / 2, CellSize / 2}, 1), {238, 201, 148});
 }
 
