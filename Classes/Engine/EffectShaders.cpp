@@ -1,5 +1,7 @@
 #include "Engine/EffectShaders.h"
 
+#include "platform/scene/RenderTexture.h"
+
 #include <cmath>
 
 namespace {

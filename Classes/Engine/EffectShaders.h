@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Engine/ShaderSprites.h"
-#include "platform/scene/Effects.h"
+#include "platform/scene/ProgressBar.h"
 
 // Shader sprites that nothing in the game shows yet.
 

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "Engine/CustomParticleSystem.h"
-#include "platform/scene/Effects.h"
+#include "platform/scene/MotionStreak.h"
+#include "platform/scene/Sprite.h"
 
 #include <string>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/scene/Effects.h"
+#include "platform/scene/Clipping.h"
 
 // Shows a falling item's picture only inside one cell, so that it slides into or out of a portal.
 class ItemSpawnerMask : public ClippingNode {

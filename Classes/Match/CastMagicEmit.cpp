@@ -19,7 +19,7 @@
 #include "Tiles/BaseBottomElement.h"
 #include "Tiles/BaseTile.h"
 #include "platform/action/Actions.h"
-#include "platform/scene/Effects.h"
+#include "platform/scene/Clipping.h"
 #include "platform/skeleton/Armature.h"
 
 #include <algorithm>

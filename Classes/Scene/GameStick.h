@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Engine/ValueActions.h"
-#include "platform/scene/Effects.h"
+#include "platform/scene/ProgressBar.h"
 
 #include <array>
 

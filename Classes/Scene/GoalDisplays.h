@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/scene/Effects.h"
+#include "platform/scene/ProgressBar.h"
 #include "platform/scene/Sprite.h"
 
 class Skeleton;

@@ -1,5 +1,5 @@
 #include "platform/action/Actions.h"
-#include "platform/scene/Effects.h"
+#include "platform/scene/ProgressBar.h"
 #include "platform/scene/Sprite.h"
 
 #include <algorithm>

@@ -1,6 +1,7 @@
 #include "platform/scene/ScrollView.h"
 
 #include "platform/render/Renderer.h"
+#include "platform/scene/Clipping.h"
 
 #include <algorithm>
 #include <cmath>
@@ -113,9 +114,7 @@ void ScrollView::visit(Renderer &renderer, const Transform &parent) {
     if (!isVisible()) return;
     if (!clips_) return Layer::visit(renderer, parent);
     const Transform here = parent * getNodeToParentTransform();
-    const auto [width, height] = viewSize_;
-    renderer.pushClip(
-        {here.apply({0, 0}), here.apply({width, 0}), here.apply({width, height}), here.apply({0, height})});
+    renderer.pushClip(mapped(cornersOf({0, 0, viewSize_.width, viewSize_.height}), here));
     Layer::visit(renderer, parent);
     renderer.popClip();
 }

@@ -1,7 +1,7 @@
 #include "gallery/Page.h"
 
 #include "platform/base/Files.h"
-#include "platform/scene/Effects.h"
+#include "platform/scene/Clipping.h"
 #include "platform/scene/Layer.h"
 #include "platform/scene/ParticleSystem.h"
 #include "platform/scene/ScrollView.h"

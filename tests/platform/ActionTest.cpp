@@ -1,6 +1,6 @@
 #include "EngineFixture.h"
 
-#include "platform/scene/Effects.h"
+#include "platform/scene/ProgressBar.h"
 #include "platform/scene/Sprite.h"
 
 using namespace act;

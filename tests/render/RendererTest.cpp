@@ -1,8 +1,10 @@
 #include "SceneFixture.h"
 
 #include "platform/app/Window.h"
-#include "platform/scene/Effects.h"
+#include "platform/scene/Clipping.h"
 #include "platform/scene/Label.h"
+#include "platform/scene/ProgressBar.h"
+#include "platform/scene/RenderTexture.h"
 
 #include <cstdlib>
 
