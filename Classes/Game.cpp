@@ -1,13 +1,12 @@
 #include "Game.h"
 
 #include "Board/Enrol.h"
-#include "Board/Flights.h"
 #include "Engine/Enrol.h"
 #include "Items/Enrol.h"
-#include "Level/LevelEnrolment.h"
+#include "Level/Enrol.h"
 #include "Match/Enrol.h"
 #include "Progress/Enrol.h"
-#include "Scene/SceneEnrolment.h"
+#include "Scene/Enrol.h"
 #include "Store/Enrol.h"
 #include "Tiles/Enrol.h"
 
@@ -16,7 +15,6 @@ void enrolGame() {
     enrolLevel();
     enrolMatch();
     enrolBoard();
-    enrolFlights();
     enrolItems();
     enrolTiles();
     enrolScene();

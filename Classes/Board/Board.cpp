@@ -4,7 +4,7 @@
 #include "App/Utils.h"
 #include "Board/BoardStateMachine.h"
 #include "Board/LevelStage.h"
-#include "Items/BaseAccumulateItem.h"
+#include "Items/NormalItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Match/ControlItemCountManager.h"
 #include "Match/DropLockItemManager.h"
@@ -14,10 +14,6 @@
 namespace {
 
 Board *running = nullptr;
-
-void removeAllNamed(Node *parent, std::string_view name) {
-    while (Node *child = parent ? parent->getChildByName(name) : nullptr) child->removeFromParent();
-}
 
 } // namespace
 
@@ -103,10 +99,8 @@ void Board::changeItem(int x, int y, BaseItem *item) {
                                                                             several ? -several->getAccNum() : -1);
         if (auto *falling = dynamic_cast<DroppableItem *>(old.get()); falling && falling->canDrop())
             falling->removeMask(false);
-        if (old->getType() == PieceType) {
-            removeAllNamed(LevelStage::instance().getNode(), "storm_effect");
-            removeAllNamed(old->getContentSprite(), "storm_effect");
-        }
+        if (auto *piece = dynamic_cast<NormalItem *>(old.get()); piece && piece->getType() == PieceType)
+            piece->removeStormEffects();
         old->removeFromParent();
     }
     addChild(item);

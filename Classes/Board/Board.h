@@ -99,7 +99,7 @@ public:
     bool isContainedInMatchPatterns(int x, int y) const;
     void clearPatterns();
     bool tryToMatchPatternByPosition(Vec2 cell);
-    void tryToMatchPattern(MatchPattern *pattern);
+    float tryToMatchPattern(MatchPattern *pattern); // clears it, and counts the combo; the seconds to wait
     MatchPattern *checkNextDisposedPattern() const;
     RefPtr<MatchPattern> getNextDisposedPattern();
     void showPrompt();
@@ -119,8 +119,6 @@ public:
     void tryToDrop(float delay, Vec2 cell);
     int getNewDroppableItem(int mapX, int mapY, int &innerCode);
     int getAvailableGeneratedItemCode(int mapX, int mapY, const std::string &ruleName);
-    // Whether a new piece of that code comes wrapped in a bubble; the bubbles enrol here.
-    static std::function<bool(int code)> entersAsBubble;
     bool checkItemAvailable(int mapX, int mapY, int code) const;
     void clearComboData();
     void findMaxAndMinNormalItem();
@@ -134,8 +132,9 @@ public:
     void removeGridEdge(int x, int y, int edgeType); // with its node
     void removeGridEdge(Vec2 slot, int edgeType);    // the edge removes its own node
     std::vector<GridEdge *> getGridEdgesBetweenTiles(const std::vector<Vec2> &mapCells, bool around) const;
-    // The edge between a window cell and its neighbour at one of the four near offsets.
+    // The edge between a cell and its neighbour at one of the four near offsets.
     GridEdge *getEdgeBeside(Vec2 cell, Vec2 offset, int edgeCode = GridEdge::AnyCode) const;
+    GridEdge *getMapEdgeBeside(Vec2 mapCell, Vec2 offset) const;
     // The same question for two neighbouring window cells.
     bool hasEdgeBetween(Vec2 a, Vec2 b) const;
 

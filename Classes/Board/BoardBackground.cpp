@@ -4,6 +4,7 @@
 #include "App/UserModel.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
+#include "Items/DemoBoard.h"
 #include "Level/BoardPlayModel.h"
 #include "Match/BoardUtil.h"
 #include "platform/scene/Sprite.h"
@@ -16,7 +17,6 @@ enum Picture { FloorA, FloorB, Inside, Outside, Edge };
 constexpr const char *PictureNames[] = {"rect_1", "rect_2", "inside", "outside", "edge"};
 constexpr const char *FrameKinds[] = {"inside", "outside", "edge"}; // by BoardLine::png
 constexpr BlendFunc EraseBelow{0, 771};                             // GL_ZERO, GL_ONE_MINUS_SRC_ALPHA
-constexpr float GuideBoardMargin = 4;
 
 // Null when a picture is missing.
 SpriteFrame *loadPicture(int set, Picture picture) {
@@ -90,6 +90,6 @@ bool GuideBoardBackground::init(const Matrix<int> &tileCodes) {
         for (int y = 0; y < tileCodes.rows(); ++y)
             if (!isHole(tileCodes.at(x, y)))
                 addFloor(this, floors[(x + y) % 2],
-                         tile2OrdinaryPos(Vec2(float(x), float(y)), tileCodes.rows(), GuideBoardMargin));
+                         tile2OrdinaryPos(Vec2(float(x), float(y)), tileCodes.rows(), DemoBoard::Margin));
     return true;
 }

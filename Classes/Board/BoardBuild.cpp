@@ -3,6 +3,7 @@
 #include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Board/BoardBackground.h"
+#include "Board/BoardEnrolment.h"
 #include "Board/BoardHooks.h"
 #include "Board/ItemPool.h"
 #include "Board/JamDecoration.h"
@@ -38,8 +39,6 @@ constexpr Vec2 Groups[][3] = {
     {{-2, 0}, {-1, 0}},       {{1, 0}, {2, 0}},           {{-1, -1}, {0, -1}, {-1, 0}}, {{1, -1}, {0, -1}, {1, 0}},
     {{1, 1}, {0, 1}, {1, 0}}, {{-1, 1}, {0, 1}, {-1, 0}},
 };
-
-bool isBoostTile(const BaseTile *tile) { return tile->getTileType() >= 3; }
 
 void countItem(BaseItem *item, int delta) {
     ControlItemCountManager *counts = ControlItemCountManager::getInstance();
@@ -118,7 +117,7 @@ bool Board::updateContent() {
 }
 
 bool Board::createBand() {
-    const auto &make = BoardMakers::instance().band;
+    const auto &make = boardEnrolment().band;
     if (!BoardPlayModel::instance()->getConveyorBeltRule() || !make) return true;
     conveyerBand_ = make();
     if (conveyerBand_) addChild(conveyerBand_, BandZ);
@@ -127,7 +126,7 @@ bool Board::createBand() {
 
 bool Board::createPortals() {
     const BoardPlayModel *model = BoardPlayModel::instance();
-    const auto &make = BoardMakers::instance().portal;
+    const auto &make = boardEnrolment().portal;
     if (!model->getPortalRule() || !make) return true;
     const RiverBeltRule *river = model->getRiverBeltRule();
     for (const PortalData &data : model->getPortalRule()->getPortalDatas()) {
@@ -257,7 +256,7 @@ bool Board::createClayAndTreasureFun() {
     clayItems_.clear();
     treasureItems_.clear();
     TreasureRule *rule = BoardPlayModel::instance()->getTreasureRule();
-    const BoardMakers &makers = BoardMakers::instance();
+    const BoardEnrolment &makers = boardEnrolment();
     if (!rule || !makers.treasure || !makers.clay) return true;
 
     const auto &data = rule->getTreasureData();
@@ -283,7 +282,7 @@ bool Board::createClayAndTreasureFun() {
             addChild(clay, ClayZ);
             clay->setPosition(mapCorner(x, y));
             clayItems_.set(x, y, clay);
-            if (isBoostTile(tile)) tile->updateContent();
+            if (tile->isBoostTile()) tile->updateContent();
         }
     }
     return true;
@@ -295,7 +294,7 @@ bool Board::createTicketFunc() {
         ticketItems_.clear();
     }
     TicketRule *rule = BoardPlayModel::instance()->getTicketRule();
-    const auto &make = BoardMakers::instance().ticket;
+    const auto &make = boardEnrolment().ticket;
     if (!rule) return true;
 
     const auto &data = rule->getTicketData();
@@ -317,7 +316,7 @@ bool Board::createTicketFunc() {
             if (codes.at(x, y) == 0 || !tile) continue;
             if (!tile->isFreeSpace())
                 rule->collectWafer(x, y);
-            else if (!waferItems_.at(x, y) && isBoostTile(tile))
+            else if (!waferItems_.at(x, y) && tile->isBoostTile())
                 tile->updateContent();
         }
     }

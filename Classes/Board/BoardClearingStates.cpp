@@ -1,7 +1,6 @@
 #include "Board/BoardStates.h"
 
 #include "App/ItemCodes.h"
-#include "App/SoundModel.h"
 #include "Board/Board.h"
 #include "Board/BoardHooks.h"
 #include "Board/BoardStateMachine.h"
@@ -29,12 +28,6 @@ bool hasSpreadingObstacles(const Board &board) {
            (clouds && clouds->getCanSpreadDarkClouds()) || (bubbles && bubbles->getCanSpreadSoapBubble()) ||
            std::ranges::any_of(SpreadingTypes, [&](int type) { return model->hasItemType(type); }) ||
            model->getSusliksRule();
-}
-
-void countCombo(const MatchPattern &pattern) {
-    WinConditionManager *goals = WinConditionManager::instance();
-    SoundModel::instance()->playDisposeEffect(goals->getDisposeCombo(), pattern.getColor());
-    goals->setDisposeCombo(goals->getDisposeCombo() + 1);
 }
 
 } // namespace
@@ -93,8 +86,7 @@ void BoardDisposeOnePatternState::execute(Ref *) {
     const RefPtr<MatchPattern> pattern = owner().getNextDisposedPattern();
     if (!pattern) return enter(StateDrop);
     resetDisposeOrder();
-    enterAfter(StateAfterDispose, pattern->onPatternDisposed());
-    countCombo(*pattern);
+    enterAfter(StateAfterDispose, owner().tryToMatchPattern(pattern));
 }
 
 // Whatever reacts to a clear, one kind at a time; then what was left to clear.
@@ -126,8 +118,5 @@ void BoardDisposeAllPatternsState::execute(Ref *) {
     resetDisposeOrder();
     if (!owner().checkNextDisposedPattern()) return enter(StateDrop);
     // The cleared items start the fall, and its end carries the turn on.
-    while (const RefPtr<MatchPattern> pattern = owner().getNextDisposedPattern()) {
-        pattern->onPatternDisposed();
-        countCombo(*pattern);
-    }
+    while (const RefPtr<MatchPattern> pattern = owner().getNextDisposedPattern()) owner().tryToMatchPattern(pattern);
 }

@@ -74,8 +74,13 @@ std::vector<GridEdge *> Board::getGridEdgesBetweenTiles(const std::vector<Vec2> 
 }
 
 GridEdge *Board::getEdgeBeside(Vec2 cell, Vec2 offset, int edgeCode) const {
-    const Vec2 slot{std::max(cell.x, cell.x + offset.x), std::max(cell.y, cell.y + offset.y)};
-    return getGridEdge(slot, offset.x == 0 ? GridEdge::Horizontal : GridEdge::Vertical, edgeCode);
+    const GridEdge::Slot slot = GridEdge::slotBeside(cell, offset);
+    return getGridEdge(slot.cell, slot.type, edgeCode);
+}
+
+GridEdge *Board::getMapEdgeBeside(Vec2 mapCell, Vec2 offset) const {
+    const GridEdge::Slot slot = GridEdge::slotBeside(mapCell, offset);
+    return getMapGridEdge(int(slot.cell.x), int(slot.cell.y), slot.type, GridEdge::AnyCode);
 }
 
 bool Board::hasEdgeBetween(Vec2 a, Vec2 b) const { return getEdgeBeside(a, b - a) != nullptr; }

@@ -3,13 +3,10 @@
 #include "App/Matrix.h"
 #include "platform/scene/Node.h"
 
-#include <functional>
-
 class DemoBoard;
-class PortalData;
 
-// What the board holds of packages that build on it. Their classes derive from these, and their makers
-// enrol in BoardMakers; a kind without a maker is left out of the level.
+// What the board holds of packages that build on it. Their classes derive from these; their makers are
+// rows of BoardEnrolment.
 
 class ClayPiece : public Node {
 public:
@@ -59,14 +56,4 @@ public:
     virtual void playCreateItemEffect() = 0;
     virtual void playBoostCreateAnimation() = 0;
     virtual void turnToDoublePlane(DemoBoard *board) = 0; // only a plane, where the board uses double ones
-};
-
-struct BoardMakers {
-    std::function<ClayPiece *(int code, int mapX, int mapY)> clay;
-    std::function<TreasurePiece *(int id, int boardIndex)> treasure;
-    std::function<TicketPiece *(int id, int boardIndex)> ticket;
-    std::function<PortalPiece *(const PortalData &portal, bool inWater)> portal;
-    std::function<BandPiece *()> band;
-
-    static BoardMakers &instance();
 };

@@ -2,6 +2,7 @@
 
 #include "App/ItemCodes.h"
 #include "App/SettingModel.h"
+#include "Board/BoardEnrolment.h"
 #include "Items/BaseItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/LevelSwitches.h"
@@ -14,11 +15,10 @@
 namespace {
 
 constexpr int ScrollFreeMode = 4; // play mode without spawn cells above the window
+constexpr int InBubble = 220;     // added to the code of a wrapped piece
 constexpr int MostDraws = 1000;
 
 } // namespace
-
-std::function<bool(int)> Board::entersAsBubble;
 
 void Board::countSpawnTurn() {
     const int step = WinConditionManager::instance()->getRealStep();
@@ -59,7 +59,7 @@ int Board::getNewDroppableItem(int mapX, int mapY, int &innerCode) {
 
     code = getCodeOfSpawnDefinition(mapX, mapY);
     if (code == 0) return 0; // nothing comes, so nothing is wrapped or counted
-    if (entersAsBubble && entersAsBubble(code)) return code + 220;
+    if (const auto &isWrapped = boardEnrolment().entersAsBubble; isWrapped && isWrapped(code)) return code + InBubble;
     if (MonsterRule *rule = model->getNewMonsterRule()) rule->setNonMonsterItemNum(rule->getNonMonsterItemNum() + 1);
     return code;
 }

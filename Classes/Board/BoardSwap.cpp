@@ -127,13 +127,14 @@ bool Board::tryToMatchPatternByPosition(Vec2 cell) {
     return pattern != nullptr;
 }
 
-void Board::tryToMatchPattern(MatchPattern *pattern) {
-    if (!pattern) return;
+float Board::tryToMatchPattern(MatchPattern *pattern) {
+    if (!pattern) return 0;
     const RefPtr<MatchPattern> kept = pattern;
-    pattern->onPatternDisposed();
+    const float wait = pattern->onPatternDisposed();
     WinConditionManager *goals = WinConditionManager::instance();
     SoundModel::instance()->playDisposeEffect(goals->getDisposeCombo(), pattern->getColor());
     goals->setDisposeCombo(goals->getDisposeCombo() + 1);
+    return wait;
 }
 
 void Board::setUsedPower(bool used) {

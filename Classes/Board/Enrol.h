@@ -1,3 +1,4 @@
 #pragma once
 
-void enrolBoard(); // plain cells, and what the level asks of the board
+// Fills in this package's rows of the lower packages' tables.
+void enrolBoard();

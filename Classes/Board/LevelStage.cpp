@@ -4,6 +4,8 @@
 #include "Board/Board.h"
 #include "Board/BoardStateMachine.h"
 #include "Items/BaseItem.h"
+#include "Level/WinConditionManager.h"
+#include "Tiles/BaseTile.h"
 
 namespace {
 
@@ -48,5 +50,12 @@ void LevelStage::disposePreSelectedPower() {
 void LevelStage::onStepPost() { request(StateStepEnd, 0); }
 
 void LevelStage::onStepEnd() { request(StateCheckGameResult, 0); }
+
+bool LevelStage::collect(const BaseTile *from, int type, int code, int count, int shownCode) {
+    const int goal = WinConditionManager::instance()->matchTarget(type, code, count);
+    if (goal < 0) return false;
+    if (from) instance().runCollectAnimation(goal, from->getPoint(), type, shownCode == SameCode ? code : shownCode);
+    return true;
+}
 
 bool LevelStage::canShowBloomStatus(const BaseItem *item) { return item && isOneOf(GlowingTypes, item->getType()); }

@@ -5,6 +5,7 @@
 #include <vector>
 
 class BaseItem;
+class BaseTile;
 class Node;
 class Ref;
 
@@ -12,6 +13,8 @@ class Ref;
 // runs; without one, these bodies answer, and the turn goes on by itself.
 class LevelStage {
 public:
+    static constexpr int SameCode = -1;
+
     static LevelStage &instance();
     static void enter(LevelStage *stage);
     static void leave(LevelStage *stage); // does nothing when another stage has entered since
@@ -58,6 +61,9 @@ public:
                                      float /*scale*/ = -1) {
         (void)goal;
     }
+    // Counts something cleared towards its goal and flies its picture there, or another code's. False when no goal
+    // wants it.
+    static bool collect(const BaseTile *from, int type, int code, int count, int shownCode = SameCode);
     // How many pieces a match collected; colour -1 is the plain style.
     virtual void runItemNumAppearAnimation(int /*count*/, Vec2 /*cell*/, int /*color*/) {}
     virtual void collectJam(int /*goal*/, Vec2 /*world*/) {}

@@ -6,7 +6,7 @@
 #include "App/Utility.h"
 #include "App/Utils.h"
 #include "Engine/CollectedItemData.h"
-#include "Engine/FlightTies.h"
+#include "Engine/EngineEnrolment.h"
 #include "Engine/MotionActions.h"
 #include "Engine/ParticleManager.h"
 #include "Engine/SpineDataManager.h"
@@ -56,7 +56,7 @@ Node *nodeOf(const std::function<Node *()> &tie) { return tie ? tie() : nullptr;
 
 Vec2 cellToWorld(Vec2 cell, Vec2 inside = {}) {
     const Vec2 place = tile2OrdinaryPos(cell, BoardRows, getTileEdgePixel()) + inside;
-    const Node *board = nodeOf(FlightTies::instance().board);
+    const Node *board = nodeOf(engineEnrolment().board);
     return board ? board->convertToWorldSpace(place) : place;
 }
 
@@ -67,8 +67,8 @@ float scaleToWidth(const Node *icon, float width) {
 
 // What the flight carries. It counts when it starts.
 RefPtr<CollectedItemData> launch(Vec2 cell, int targetType, int itemCode) {
-    const FlightTies &ties = FlightTies::instance();
-    FlightTies::Cleared cleared;
+    const EngineEnrolment &ties = engineEnrolment();
+    EngineEnrolment::Cleared cleared;
     if (targetType == ItemGoal && ties.clearedAt) cleared = ties.clearedAt(cell);
     CollectedItemData *record =
         CollectedItemData::create(1, cleared.together, cleared.order, itemCode, 0, CollectedItemData::GoalsOwn);
@@ -96,7 +96,7 @@ std::vector<Vec2> bubblePath(Vec2 from, Vec2 to) {
 }
 
 void blowBubble(Vec2 cell) {
-    Node *scene = nodeOf(FlightTies::instance().scene);
+    Node *scene = nodeOf(engineEnrolment().scene);
     Skeleton *bubble = SpineDataManager::getInstance()->getSkeletonAnimationObject("Item/Bubble/Blowing.json",
                                                                                    "Item/Bubble/Blowing.atlas");
     if (!scene || !bubble) return;
@@ -126,7 +126,7 @@ AnimationManager *AnimationManager::instance() { return SingletonTemplate<Animat
 
 void AnimationManager::runCollectAnimation(Vec2 cell, int targetType, int itemCode, CollectGoal *goal, Vec2 offset,
                                            float scale) {
-    const FlightTies &ties = FlightTies::instance();
+    const EngineEnrolment &ties = engineEnrolment();
     Node *scene = nodeOf(ties.scene);
     if (!goal || !scene || itemCode == UnseenCode) return;
     RefPtr<Node> icon = ties.createIcon ? ties.createIcon(targetType, itemCode) : nullptr;
@@ -175,7 +175,7 @@ Action *AnimationManager::getBubbleCollectAction(Node *icon, Vec2 cell, int targ
     SoundModel::instance()->playEffect("Music/Effect/pop_leave_jelly_1.mp3");
 
     const std::vector<Vec2> path = bubblePath(icon->getPosition(), goal->getTargetWorldPosition({}));
-    const Node *board = nodeOf(FlightTies::instance().board);
+    const Node *board = nodeOf(engineEnrolment().board);
     const float speed = BubbleSpeed * (board && board->getScale() > 0 ? board->getScale() : 1);
     const float time = Utility::getCardinalSplineLength(path, 0, 200) / speed;
     return act::sequence({
@@ -221,7 +221,7 @@ void AnimationManager::runIceParticleAnimation(const Node *item, Vec2 position, 
 }
 
 void AnimationManager::runItemNumAppearAnimation(int number, Vec2 cell, int color) {
-    Node *scene = nodeOf(FlightTies::instance().scene);
+    Node *scene = nodeOf(engineEnrolment().scene);
     if (number == 0 || !scene) return;
     const bool known = color > 0 && color < int(std::size(NumberOutlines));
     Label *label = Utility::createLabel({"fonts/Vo-Loyola.otf", 60, 4}, "+" + num2str(number), Color::White,

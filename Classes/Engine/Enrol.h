@@ -1,3 +1,4 @@
 #pragma once
 
-void enrolEngine(); // grid warps for the launch
+// Fills in this package's rows of the lower packages' tables.
+void enrolEngine();

@@ -27,11 +27,9 @@ bool BaseAccumulateItem::init(int code, bool withLabel) {
 }
 
 void BaseAccumulateItem::collectItem() {
+    if (!LevelStage::collect(tile_, TargetData::Item, itemCode_, accNum_)) return;
     WinConditionManager *goals = WinConditionManager::instance();
-    const int goal = goals->matchTarget(TargetData::Item, itemCode_, accNum_);
-    if (goal < 0) return;
     goals->setPatternDisposeNum(goals->getPatternDisposeNum() + accNum_);
-    if (tile_) LevelStage::instance().runCollectAnimation(goal, tile_->getPoint(), TargetData::Item, itemCode_);
 }
 
 void BaseAccumulateItem::updateAccumulateNumber() {

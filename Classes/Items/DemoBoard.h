@@ -10,6 +10,8 @@ class Node;
 // this. Everywhere, a null DemoBoard means the level's own board.
 class DemoBoard {
 public:
+    static constexpr float Margin = 4; // left and below of its cells
+
     virtual ~DemoBoard() = default;
     virtual BaseTile *getTile(int x, int y) const = 0; // null outside
     virtual BaseItem *getItem(Vec2 cell) const = 0;

@@ -38,9 +38,7 @@ constexpr SideOfCorner SidesOfCorners[] = {{4, 5, ToLeft}, {1, 9, ToLeft}, {4, 6
 bool isAllowed(const BaseTile *tile) { return DropLockItemManager::getInstance()->isAllowDrop(tile->getPoint()); }
 
 bool isSolidWallBetween(Vec2 mapCell, Vec2 next) {
-    const GridEdge *edge = Board::instance()->getMapGridEdge(
-        int(std::max(mapCell.x, next.x)), int(std::max(mapCell.y, next.y)),
-        mapCell.y == next.y ? GridEdge::Vertical : GridEdge::Horizontal, GridEdge::AnyCode);
+    const GridEdge *edge = Board::instance()->getMapEdgeBeside(mapCell, next - mapCell);
     return edge && edge->isSolid();
 }
 

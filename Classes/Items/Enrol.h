@@ -1,3 +1,4 @@
 #pragma once
 
-void enrolItems(); // the maker of the plain piece
+// Fills in this package's rows of the lower packages' tables.
+void enrolItems();

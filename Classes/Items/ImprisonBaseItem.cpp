@@ -143,9 +143,7 @@ void ImprisonBaseItem::shockLevelTwoAnimation() {
 }
 
 void ImprisonBaseItem::flyToTarget(int code, int count) {
-    const int goal = WinConditionManager::instance()->matchTarget(TargetData::Item, code, count);
-    if (goal >= 0 && tile_)
-        LevelStage::instance().runCollectAnimation(goal, tile_->getPoint(), TargetData::Item, itemCode_);
+    LevelStage::collect(tile_, TargetData::Item, code, count, itemCode_);
 }
 
 void ImprisonBaseItem::hidePudding() {

@@ -15,7 +15,10 @@ namespace {
 constexpr int Breakers[] = {0, 14, 19, 21, 22, 43, 45, 47, 59, 67, 93, 100, 104, 112, 117, 118, 119, 133, 143};
 constexpr int Harmless[] = {1000, 1001}; // codes of such a type that don't
 
-template <class Kind> float hitNeighbours(Vec2 cleared, const PointGroup &together, NearDisposeType kind) {
+} // namespace
+
+template <class Kind>
+float NearHits<Kind>::tryToBreakNearItem(Vec2 cleared, const PointGroup &together, NearDisposeType kind) {
     const Board *board = Board::instance();
     if (!board) return 0;
     const BaseItem *item = board->getItem(cleared);
@@ -31,14 +34,14 @@ template <class Kind> float hitNeighbours(Vec2 cleared, const PointGroup &togeth
     return duration;
 }
 
-template <class Kind> float hitNeighbours(const std::vector<Vec2> &cleared, NearDisposeType kind) {
+template <class Kind> float NearHits<Kind>::tryToBreakNearItem(const std::vector<Vec2> &cleared, NearDisposeType kind) {
     const PointGroup together(cleared);
     float duration = 0;
-    for (Vec2 cell : cleared) duration = std::max(duration, hitNeighbours<Kind>(cell, together, kind));
+    for (Vec2 cell : cleared) duration = std::max(duration, tryToBreakNearItem(cell, together, kind));
     return duration;
 }
 
-template <class Kind> float longestBreak(Vec2 cell) {
+template <class Kind> float NearHits<Kind>::getDisposeNearItemDuring(Vec2 cell) {
     const Board *board = Board::instance();
     const BaseItem *item = board ? board->getItem(cell) : nullptr;
     if (!item || !NearBreakable::checkWillDisposeNearByItem(item->getItemCode())) return 0;
@@ -49,7 +52,17 @@ template <class Kind> float longestBreak(Vec2 cell) {
     return duration;
 }
 
-} // namespace
+template <class Kind> float NearHits<Kind>::tryToBreakNearItem(Vec2 cleared, NearDisposeType kind) {
+    return tryToBreakNearItem(cleared, PointGroup(), kind);
+}
+
+template class NearHits<DisposeNearItem>;
+template class NearHits<DropAbleAndNearByItem>;
+
+float breakNearItems(Vec2 cleared, const PointGroup &together, NearDisposeType kind) {
+    const float fixed = DisposeNearItem::tryToBreakNearItem(cleared, together, kind);
+    return std::max(fixed, DropAbleAndNearByItem::tryToBreakNearItem(cleared, together, kind));
+}
 
 bool NearBreakable::checkWillDisposeNearByItem(int code) {
     return isOneOf(Breakers, itemCode2ItemType(code)) && !isOneOf(Harmless, code);
@@ -110,20 +123,6 @@ void DisposeNearItem::update(float dt) {
     resolveHits(this);
 }
 
-float DisposeNearItem::tryToBreakNearItem(Vec2 cleared, NearDisposeType kind) {
-    return hitNeighbours<DisposeNearItem>(cleared, PointGroup(), kind);
-}
-
-float DisposeNearItem::tryToBreakNearItem(Vec2 cleared, const PointGroup &together, NearDisposeType kind) {
-    return hitNeighbours<DisposeNearItem>(cleared, together, kind);
-}
-
-float DisposeNearItem::tryToBreakNearItem(const std::vector<Vec2> &cleared, NearDisposeType kind) {
-    return hitNeighbours<DisposeNearItem>(cleared, kind);
-}
-
-float DisposeNearItem::getDisposeNearItemDuring(Vec2 cell) { return longestBreak<DisposeNearItem>(cell); }
-
 bool DropAbleAndNearByItem::init(DemoBoard *demo) {
     DroppableItem::init();
     clearStatus();
@@ -136,17 +135,3 @@ void DropAbleAndNearByItem::update(float dt) {
     BaseItem::update(dt);
     resolveHits(this);
 }
-
-float DropAbleAndNearByItem::tryToBreakNearItem(Vec2 cleared, NearDisposeType kind) {
-    return hitNeighbours<DropAbleAndNearByItem>(cleared, PointGroup(), kind);
-}
-
-float DropAbleAndNearByItem::tryToBreakNearItem(Vec2 cleared, const PointGroup &together, NearDisposeType kind) {
-    return hitNeighbours<DropAbleAndNearByItem>(cleared, together, kind);
-}
-
-float DropAbleAndNearByItem::tryToBreakNearItem(const std::vector<Vec2> &cleared, NearDisposeType kind) {
-    return hitNeighbours<DropAbleAndNearByItem>(cleared, kind);
-}
-
-float DropAbleAndNearByItem::getDisposeNearItemDuring(Vec2 cell) { return longestBreak<DropAbleAndNearByItem>(cell); }

@@ -20,6 +20,19 @@ enum class NearDisposeType {
     Dragon,
 };
 
+// Hit the items of one class next to cleared cells; cells of the same clearing and those behind a wall are left
+// out. The longest time is returned.
+template <class Kind> class NearHits {
+public:
+    static float tryToBreakNearItem(Vec2 cleared, NearDisposeType kind);
+    static float tryToBreakNearItem(Vec2 cleared, const PointGroup &together, NearDisposeType kind);
+    static float tryToBreakNearItem(const std::vector<Vec2> &cleared, NearDisposeType kind);
+    static float getDisposeNearItemDuring(Vec2 cell); // the longest break beside that cell
+};
+
+// Hits those of both classes, fixed and falling.
+float breakNearItems(Vec2 cleared, const PointGroup &together, NearDisposeType kind);
+
 // What DisposeNearItem and DropAbleAndNearByItem share: hits are only counted, by kind, and once a frame
 // turned into breaks, so that one clearing that comes by several ways breaks the item once.
 class NearBreakable {

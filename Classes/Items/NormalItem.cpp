@@ -214,11 +214,9 @@ float NormalItem::getHitAnimationDuration(int) {
 
 void NormalItem::collectItem() {
     const int code = itemCode_ + (collectedByCream_ ? InCream : 0);
+    if (!LevelStage::collect(tile_, TargetData::Item, code, accNum_) || collectedByCream_) return;
     WinConditionManager *goals = WinConditionManager::instance();
-    const int goal = goals->matchTarget(TargetData::Item, code, accNum_);
-    if (goal < 0) return;
-    if (!collectedByCream_) goals->setPatternDisposeNum(goals->getPatternDisposeNum() + accNum_);
-    if (tile_) LevelStage::instance().runCollectAnimation(goal, tile_->getPoint(), TargetData::Item, code);
+    goals->setPatternDisposeNum(goals->getPatternDisposeNum() + accNum_);
 }
 
 void NormalItem::collectAndAddScores(Ref *cause, bool skipCollect) {

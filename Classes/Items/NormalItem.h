@@ -62,6 +62,7 @@ public:
 
     // Looks.
     virtual void playDisposeAnimation(Node *parent);
+    void removeStormEffects(); // the piece's own, and those on the scene
     float playChangeColorAnimation(int oldCode);
     void playDoubleAnimation();
     void playWrapAnimation() override;

@@ -114,19 +114,19 @@ void burstPlainPiece(int color, Node *parent, Vec2 place) {
     }
 }
 
-void removeStormEffects(Node *parent) {
-    while (Node *effect = parent ? parent->getChildByName("storm_effect") : nullptr) effect->removeFromParent();
-}
-
 } // namespace
+
+void NormalItem::removeStormEffects() {
+    for (Node *parent : {LevelStage::instance().getNode(), static_cast<Node *>(contentSprite_)})
+        while (Node *effect = parent ? parent->getChildByName("storm_effect") : nullptr) effect->removeFromParent();
+}
 
 void NormalItem::playDisposeAnimation(Node *parent) {
     if (!parent) return;
     if (getColor() == SuperPiece) return burstSuperPiece(this);
     if (!getShockedByStorm()) return burstPlainPiece(getColor(), parent, getPosition() + Middle);
     setShockedByStorm(false);
-    removeStormEffects(LevelStage::instance().getNode());
-    removeStormEffects(contentSprite_);
+    removeStormEffects();
     if (contentSprite_) {
         contentSprite_->stopActionByTag(StormTag);
         contentSprite_->setRotation(0);

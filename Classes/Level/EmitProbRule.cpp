@@ -108,6 +108,12 @@ bool EmitProbRule::tryToSelectOne(int type, int code, std::vector<Vec2> &candida
     return data != nullptr;
 }
 
+int EmitProbRule::selectOne(int type, int code, std::vector<Vec2> &candidates) const {
+    int index = -1;
+    if (tryToSelectOne(type, code, candidates, index)) return index;
+    return RandomGenerator::getInstance()->randomArrayIndex(static_cast<int>(candidates.size()));
+}
+
 bool EmitProbRule::isInConfigPoints(int type, int code, Vec2 cell) const {
     const EmitProbData *data = find(type, code);
     return data && data->checkPoint(cell);

@@ -38,6 +38,8 @@ public:
     bool tryToSelectPoints(int type, int code, const std::vector<Vec2> &candidates, int count,
                            std::vector<Vec2> &result) const;
     bool tryToSelectOne(int type, int code, std::vector<Vec2> &candidates, int &index) const;
+    // By the level's weights, else any; -1 when none is left.
+    int selectOne(int type, int code, std::vector<Vec2> &candidates) const;
     bool isInConfigPoints(int type, int code, Vec2 cell) const;
 
 private:

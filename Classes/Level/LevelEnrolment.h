@@ -35,5 +35,3 @@ struct LevelEnrolment {
 };
 
 LevelEnrolment &levelEnrolment();
-
-void enrolLevel(); // fills in this package's rows of App's enrolment

@@ -2,11 +2,7 @@
 
 #include "App/Matrix.h"
 
-#include <functional>
-#include <map>
 #include <vector>
-
-class BaseItem;
 
 // Chooses the cells that planes fly to, and hits them on landing.
 class AutoHitHelper {
@@ -22,13 +18,6 @@ public:
     static bool isMirrorItemDisposePoint(int x, int y);
     static bool isWaferWithTicketPoint(int x, int y);
     static int getPriorityInCommonPriorityList(int itemType); // 6 is the most urgent, 0 is unlisted
-
-    // What later packages fill in.
-    struct Enrolment {
-        std::function<void(int boostCode, Vec2 cell, bool carriesJam)> disposeBoostPlane; // a plane with a boost
-        std::map<int, std::function<float(BaseItem &)>> hits; // item types that a plain plane hits in their own way
-    };
-    static Enrolment &enrolment();
 
 private:
     static void finishDisposing(Vec2 cell);

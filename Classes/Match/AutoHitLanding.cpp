@@ -2,12 +2,13 @@
 
 #include "App/ItemCodes.h"
 #include "Board/Board.h"
+#include "Board/BoardEnrolment.h"
 #include "Board/JamDecoration.h"
-#include "Items/DisposeNearItem.h"
-#include "Items/DropAbleAndNearByItem.h"
+#include "Items/NearBreak.h"
 #include "Items/NormalItem.h"
 #include "Match/DropLockItemManager.h"
 #include "Match/ItemDisposeHelper.h"
+#include "Match/PointGroup.h"
 #include "Tiles/BaseBottomElement.h"
 #include "Tiles/BaseTile.h"
 #include "Tiles/BoostCodes.h"
@@ -36,15 +37,14 @@ float hitItem(BaseItem &item) {
     if (auto *piece = type == PieceType ? dynamic_cast<NormalItem *>(&item) : nullptr) return hitPiece(*piece);
     if (isOneOf(Shocked, type)) return item.onShocked(nullptr);
     if (isOneOf(Disposed, type)) return item.onSpecialDisposed(nullptr);
-    const auto &hits = AutoHitHelper::enrolment().hits;
+    const auto &hits = boardEnrolment().planeHits;
     const auto own = hits.find(type);
     return own == hits.end() ? 0 : own->second(item);
 }
 
 float hitCell(const Board &board, Vec2 cell) {
     if (const RefPtr<BaseItem> item = board.getItem(cell)) {
-        const float near = std::max(DisposeNearItem::tryToBreakNearItem(cell, NearDisposeType::Spoon),
-                                    DropAbleAndNearByItem::tryToBreakNearItem(cell, NearDisposeType::Spoon));
+        const float near = breakNearItems(cell, PointGroup(), NearDisposeType::Spoon);
         return std::max(near, hitItem(*item));
     }
     for (int type : {OilFloor, WaferFloor})
@@ -57,11 +57,6 @@ float hitCell(const Board &board, Vec2 cell) {
 
 } // namespace
 
-AutoHitHelper::Enrolment &AutoHitHelper::enrolment() {
-    static Enrolment rows;
-    return rows;
-}
-
 void AutoHitHelper::disposeTargetItem(Vec2 cell, bool carriesJam, int boostCode) {
     Board *board = Board::instance();
     if (!board) return;
@@ -70,8 +65,8 @@ void AutoHitHelper::disposeTargetItem(Vec2 cell, bool carriesJam, int boostCode)
         duration = std::max(duration, board->addJamDecoration(int(cell.x), int(cell.y), 0));
     if (isOneOf(PlainPlanes, boostCode))
         duration = std::max(duration, hitCell(*board, cell));
-    else if (enrolment().disposeBoostPlane)
-        enrolment().disposeBoostPlane(boostCode, cell, carriesJam);
+    else if (const auto &land = boardEnrolment().landBoostPlane)
+        land(boostCode, cell, carriesJam);
 
     // By the queue, so that nothing on the screen can leave the cell locked.
     ItemDisposeHelper::getInstance()->insert(duration, [cell] {

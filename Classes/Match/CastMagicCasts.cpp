@@ -104,11 +104,9 @@ std::vector<Vec2> CastMagicHelper::getNormalCastPos(const std::vector<MagicData>
                 (board->getTile(cell)->getTileType() == 0 ? normal : others).push_back(cell);
         }
         std::vector<Vec2> &candidates = normal.empty() ? others : normal;
-        int index = -1;
-        if (!BoardPlayModel::instance()->getEmitProbRule().tryToSelectOne(magic.getType(), magic.getCode(), candidates,
-                                                                          index))
-            index = RandomGenerator::getInstance()->randomArrayIndex(int(candidates.size()));
-        if (index < 0 || index >= int(candidates.size())) break;
+        const int index =
+            BoardPlayModel::instance()->getEmitProbRule().selectOne(magic.getType(), magic.getCode(), candidates);
+        if (index < 0) break;
         chosen.push_back(candidates[std::size_t(index)]);
         VisitedFlagManager::getInstance()->addVistedPoint(chosen.back());
     }

@@ -4,6 +4,7 @@
 #include "App/Utility.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
+#include "Board/BoardEnrolment.h"
 #include "Board/ItemPool.h"
 #include "Board/LevelStage.h"
 #include "Board/TilePool.h"
@@ -86,8 +87,8 @@ Node *monsterPicture(int code) {
 Node *itemPicture(int code) {
     const int type = itemCode2ItemType(code);
     if (type == MonsterType) return monsterPicture(code);
-    if (const auto own = CastMagicHelper::pictures().find(type); own != CastMagicHelper::pictures().end())
-        return own->second(code);
+    const auto &pictures = boardEnrolment().thrownPictures;
+    if (const auto own = pictures.find(type); own != pictures.end()) return own->second(code);
     if (code == PearCode) FrameCache::loadSheet("Item/lemonTree/LemonTreeItems.plist");
     if (code == BubbleCode) FrameCache::loadSheet("Item/bubbleRes.plist");
     return Sprite::create(type == PumpkinType ? "Item/Pumpkin/PumpkinPotEmpty.png" : BaseItem::getResouceName(code));
@@ -204,11 +205,9 @@ std::vector<Vec2> CastMagicHelper::getEmitTargetPos(int emitterCode, const std::
             if (canEmitOn(*board, cell, element, isFreeEmitter(emitterCode, emitterKind))) candidates.push_back(cell);
         }
         if (candidates.empty()) break;
-        int index = -1;
-        if (!BoardPlayModel::instance()->getEmitProbRule().tryToSelectOne(emitterKind == 1 ? 0 : 2, emitterCode,
-                                                                          candidates, index))
-            index = RandomGenerator::getInstance()->randomArrayIndex(int(candidates.size()));
-        if (index < 0 || index >= int(candidates.size())) break;
+        const int index =
+            BoardPlayModel::instance()->getEmitProbRule().selectOne(emitterKind == 1 ? 0 : 2, emitterCode, candidates);
+        if (index < 0) break;
         targets.push_back(candidates[std::size_t(index)]);
         markVisited(targets.back(), emitterCode, emitterKind);
     }
@@ -239,11 +238,6 @@ Node *CastMagicHelper::getEmitNode(int elementType, int elementCode) {
         return Sprite::create("child_1.png");
     }
     return elementCode == StormTile ? stormPicture() : Sprite::create(BoostTilePictures[elementCode - RowTile]);
-}
-
-std::map<int, std::function<Node *(int)>> &CastMagicHelper::pictures() {
-    static std::map<int, std::function<Node *(int)>> pictures;
-    return pictures;
 }
 
 int CastMagicHelper::getNewTargetCode(Vec2 cell, int elementType, int elementCode) {

@@ -3,8 +3,6 @@
 #include "App/Matrix.h"
 #include "Level/BoardElementGenerator.h"
 
-#include <functional>
-#include <map>
 #include <vector>
 
 class MagicData;
@@ -25,8 +23,6 @@ public:
     // Ice and bubbles take the colour of the piece that they land on.
     static int getNewTargetCode(Vec2 cell, int elementType, int elementCode);
     static void changeItemAfterArrived(Vec2 cell, int elementType, int code);
-    // Pictures of the item types that aren't a plain one.
-    static std::map<int, std::function<Node *(int code)>> &pictures();
 
     // n places around a centre, for n from 1 to 5.
     static std::vector<Vec2> getMagicPos(Vec2 center, int n);

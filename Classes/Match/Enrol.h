@@ -1,4 +1,4 @@
 #pragma once
 
-// Fills this package's rows of Level/LevelEnrolment.h.
+// Fills in this package's rows of the lower packages' tables.
 void enrolMatch();

@@ -2,8 +2,6 @@
 
 #include "Board/Board.h"
 #include "Board/LevelStage.h"
-#include "Items/DisposeNearItem.h"
-#include "Items/DropAbleAndNearByItem.h"
 #include "Items/NormalItem.h"
 #include "Match/DropLockItemManager.h"
 #include "platform/app/Director.h"
@@ -84,10 +82,7 @@ void ItemDisposeHelper::boardDropAfterSomeTime(float delay, Vec2) {
 
 void ItemDisposeHelper::nearByDisposeItemAfterSomeTime(float delay, Vec2 cell, const PointGroup &group,
                                                        NearDisposeType kind) {
-    insert(delay, [=] {
-        DisposeNearItem::tryToBreakNearItem(cell, group, kind);
-        DropAbleAndNearByItem::tryToBreakNearItem(cell, group, kind);
-    });
+    insert(delay, [=] { breakNearItems(cell, group, kind); });
 }
 
 void ItemDisposeHelper::addJamAfterSomeTime(float delay, Vec2 cell) {

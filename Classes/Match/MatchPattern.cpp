@@ -103,6 +103,6 @@ bool MatchPattern::containBoostTile() const {
     const Board *board = Board::instance();
     return board && std::any_of(cells_.getPoints().begin(), cells_.getPoints().end(), [&](Vec2 cell) {
                const BaseTile *tile = board->getTile(cell);
-               return tile && BaseTile::getTileCallerTypeFromCode(tile->getTileCode()) != 0;
+               return tile && tile->isBoostTile();
            });
 }

@@ -16,8 +16,6 @@ namespace {
 
 constexpr float ShortestWait = 0.2f;
 
-bool isBoostTile(const BaseTile &tile) { return BaseTile::getTileCallerTypeFromCode(tile.getTileCode()) != 0; }
-
 // The level's drop rules leave such a column out until the next move.
 void markBoostColumn(Board &board, int mapColumn) {
     board.addBoostTileColumn(mapColumn);
@@ -67,7 +65,7 @@ float MatchPattern::onPatternDisposed() {
         for (Vec2 cell : cells_.getPoints()) {
             BaseTile *tile = board->getTile(cell);
             if (!tile) continue;
-            hadBoostTile = hadBoostTile || isBoostTile(*tile);
+            hadBoostTile = hadBoostTile || tile->isBoostTile();
             if (tile->getTileCode() == ColumnTile || tile->getTileCode() == CrossTile)
                 markBoostColumn(*board, tile->getMapX());
             if (auto *item = dynamic_cast<DroppableItem *>(tile->getItem())) item->setKeyPoint(keyPoint);

@@ -3,9 +3,7 @@
 #include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
-#include "Board/LevelStage.h"
 #include "Items/BaseItem.h"
-#include "Level/WinConditionManager.h"
 #include "Tiles/BaseBottomElement.h"
 
 namespace {
@@ -24,12 +22,6 @@ OilHelper *OilHelper::create() { return createRef<OilHelper>(); }
 
 void OilHelper::analyzeTargetHasOil(int elementCode) {
     if (bottomEle2BottomEleType(elementCode) == OilFloor) hasTarget_ = true;
-}
-
-void OilHelper::markCreateOilBottomElement(BaseBottomElement *) {
-    ++count_;
-    WinConditionManager::instance()->refreshTargetCount();
-    LevelStage::instance().refreshTargetCountDisplay();
 }
 
 void OilHelper::removeCreateOilMark(BaseBottomElement *element) {
@@ -54,22 +46,7 @@ void OilHelper::findSpreadZone(SpreadZones &zones, bool firstOnly) const {
     }
 }
 
-bool OilHelper::isReadyToSpread() const {
-    if (!canSpread_ || !count_) return false;
-    SpreadZones zones;
-    findSpreadZone(zones, true);
-    return !zones.empty();
-}
-
-float OilHelper::getOilElementSpread() {
-    if (!canSpread_) return 0;
-    SpreadZones zones;
-    findSpreadZone(zones, false);
-    const SpreadZone zone = drawZone(zones);
-    float duration = 0;
-    if (zone.exists())
-        if (auto *oil = dynamic_cast<OilSpreader *>(oilAt(*Board::instance(), zone.source)))
-            duration = oil->spreadOilInNormalZone(zone);
-    canSpread_ = false;
-    return duration;
+float OilHelper::grow(const SpreadZone &zone) const {
+    auto *oil = dynamic_cast<OilSpreader *>(oilAt(*Board::instance(), zone.source));
+    return oil ? oil->spreadOilInNormalZone(zone) : 0;
 }

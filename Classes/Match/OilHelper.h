@@ -1,12 +1,11 @@
 #pragma once
 
-#include "Level/LevelEnrolment.h"
 #include "Match/SpreadZone.h"
 
 class BaseBottomElement;
 
 // Oil of one level: it grows once a move, unless some was cleared in it.
-class OilHelper : public SpreadHelper {
+class OilHelper : public GrowingObstacle {
 public:
     static OilHelper *create();
     bool init() { return true; }
@@ -17,16 +16,13 @@ public:
     void setCanSpreadOil(bool on) { canSpread_ = on; }
 
     void analyzeTarget(int code) override { analyzeTargetHasOil(code); }
-    int getAllCount() override { return count_; }
     void analyzeTargetHasOil(int elementCode); // for each goal of the level
-    void markCreateOilBottomElement(BaseBottomElement *element);
+    void markCreateOilBottomElement(BaseBottomElement *) { countNew(); }
     void removeCreateOilMark(BaseBottomElement *element);
 
-    void findSpreadZone(SpreadZones &zones, bool firstOnly) const;
-    bool isReadyToSpread() const;
-    float getOilElementSpread(); // grows once; seconds, 0 when nothing grew
+    void findSpreadZone(SpreadZones &zones, bool firstOnly) const override;
+    float getOilElementSpread() { return growOnce(); } // seconds; 0 when nothing grew
 
 private:
-    bool canSpread_ = false, hasTarget_ = false;
-    int count_ = 0;
+    float grow(const SpreadZone &zone) const override;
 };

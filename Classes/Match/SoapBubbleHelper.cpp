@@ -3,9 +3,7 @@
 #include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
-#include "Board/LevelStage.h"
 #include "Items/BaseItem.h"
-#include "Level/WinConditionManager.h"
 #include "Match/BoardSnapshot.h"
 #include "Match/DropLockItemManager.h"
 #include "Match/Match3Helper.h"
@@ -24,12 +22,6 @@ SoapBubbleHelper *SoapBubbleHelper::create() { return createRef<SoapBubbleHelper
 
 void SoapBubbleHelper::analyzeTargetHasSoapBubble(int itemCode) {
     if (itemCode2ItemType(itemCode) == SoapBubbleType) hasTarget_ = true;
-}
-
-void SoapBubbleHelper::markCreateSoapBubbleItem(BaseItem *) {
-    ++count_;
-    WinConditionManager::instance()->refreshTargetCount();
-    LevelStage::instance().refreshTargetCountDisplay();
 }
 
 void SoapBubbleHelper::removeCreateSoapBubbleMark(BaseItem *item) {
@@ -69,22 +61,7 @@ void SoapBubbleHelper::findSpreadZone(SpreadZones &zones, bool firstOnly) const 
     if (zones.empty()) zones = std::move(besideMatches);
 }
 
-bool SoapBubbleHelper::isReadyToSpread() const {
-    if (!canSpread_ || !count_) return false;
-    SpreadZones zones;
-    findSpreadZone(zones, true);
-    return !zones.empty();
-}
-
-float SoapBubbleHelper::getSoapBubbleItemSpread() {
-    if (!canSpread_) return 0;
-    SpreadZones zones;
-    findSpreadZone(zones, false);
-    const SpreadZone zone = drawZone(zones);
-    float duration = 0;
-    if (zone.exists())
-        if (auto *bubble = dynamic_cast<SoapBubbleSpreader *>(Board::instance()->getItem(zone.source)))
-            duration = bubble->spreadSoapBubbleInNormalZone(zone);
-    canSpread_ = false;
-    return duration;
+float SoapBubbleHelper::grow(const SpreadZone &zone) const {
+    auto *bubble = dynamic_cast<SoapBubbleSpreader *>(Board::instance()->getItem(zone.source));
+    return bubble ? bubble->spreadSoapBubbleInNormalZone(zone) : 0;
 }

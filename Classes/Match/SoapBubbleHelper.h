@@ -1,12 +1,11 @@
 #pragma once
 
-#include "Level/LevelEnrolment.h"
 #include "Match/SpreadZone.h"
 
 class BaseItem;
 
 // Soap bubbles of one level: they grow once a move, unless one was hit in it.
-class SoapBubbleHelper : public SpreadHelper {
+class SoapBubbleHelper : public GrowingObstacle {
 public:
     static SoapBubbleHelper *create();
     bool init() { return true; }
@@ -17,16 +16,13 @@ public:
     void setCanSpreadSoapBubble(bool on) { canSpread_ = on; }
 
     void analyzeTarget(int code) override { analyzeTargetHasSoapBubble(code); }
-    int getAllCount() override { return count_; }
     void analyzeTargetHasSoapBubble(int itemCode); // for each goal of the level
-    void markCreateSoapBubbleItem(BaseItem *item);
+    void markCreateSoapBubbleItem(BaseItem *) { countNew(); }
     void removeCreateSoapBubbleMark(BaseItem *item);
 
-    void findSpreadZone(SpreadZones &zones, bool firstOnly) const;
-    bool isReadyToSpread() const;
-    float getSoapBubbleItemSpread(); // grows once; seconds, 0 when nothing grew
+    void findSpreadZone(SpreadZones &zones, bool firstOnly) const override;
+    float getSoapBubbleItemSpread() { return growOnce(); } // seconds; 0 when nothing grew
 
 private:
-    bool canSpread_ = false, hasTarget_ = false;
-    int count_ = 0;
+    float grow(const SpreadZone &zone) const override;
 };

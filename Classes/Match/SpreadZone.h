@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Board/Cells.h"
+#include "Level/LevelEnrolment.h"
 
 #include <map>
 
@@ -21,6 +22,22 @@ constexpr int spreadKey(int x, int y) { return x * 10 + y; }
 
 // Draws one from the level's random generator; an empty one when there is none.
 SpreadZone drawZone(const SpreadZones &zones);
+
+// What soap bubbles and oil share: once a move they grow by a cell, unless one was hit in it.
+class GrowingObstacle : public SpreadHelper {
+public:
+    int getAllCount() override { return count_; }
+    virtual void findSpreadZone(SpreadZones &zones, bool firstOnly) const = 0;
+    bool isReadyToSpread() const;
+
+protected:
+    void countNew(); // and shows it
+    float growOnce();
+    virtual float grow(const SpreadZone &zone) const = 0;
+
+    bool canSpread_ = false, hasTarget_ = false;
+    int count_ = 0;
+};
 
 // What the obstacles answer to. Each gives the seconds that its growth takes.
 class SoapBubbleSpreader {

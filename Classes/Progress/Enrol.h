@@ -1,4 +1,4 @@
 #pragma once
 
-// Fills this package's rows of App/Enrolment.h.
+// Fills in this package's rows of the lower packages' tables.
 void enrolProgress();

@@ -60,5 +60,3 @@ struct SceneEnrolment {
 };
 
 SceneEnrolment &sceneEnrolment();
-
-void enrolScene(); // fills in this package's rows of the lower packages' tables

@@ -1,3 +1,4 @@
 #pragma once
 
-void enrolStore(); // fills in this package's rows of the lower packages' tables
+// Fills in this package's rows of the lower packages' tables.
+void enrolStore();

@@ -29,11 +29,7 @@ void BaseBottomElement::addScoreForBottomElement(BaseBottomElement *element) {
     if (element && score) score->handlerBottomElement(element->type_, element->code_);
 }
 
-void BaseBottomElement::countTowardGoal() {
-    const int goal = WinConditionManager::instance()->matchTarget(TargetData::Floor, code_, 1);
-    if (goal >= 0 && tile_)
-        LevelStage::instance().runCollectAnimation(goal, tile_->getPoint(), TargetData::Floor, code_);
-}
+void BaseBottomElement::countTowardGoal() { LevelStage::collect(tile_, TargetData::Floor, code_, 1); }
 
 void BaseBottomElement::displayBottomEffect() {
     if (contentSprite_ && (type_ < FirstVeil || type_ > LastVeil)) contentSprite_->setOpacity(255);

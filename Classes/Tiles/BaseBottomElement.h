@@ -3,29 +3,12 @@
 #include "platform/scene/Node.h"
 #include "platform/scene/Sprite.h"
 
-#include <string_view>
-
 class BaseTile;
 class DemoBoard;
 
 // A piece of floor under a cell's item; a cell has at most one of each bottom type.
 class BaseBottomElement : public Node {
 public:
-    // What level files call their floor layers.
-    struct Layer {
-        std::string_view name;
-        int type;
-    };
-    static constexpr Layer Layers[] = {
-        {"chocolateSauce", 1}, {"slate", 2},       {"melted_chocolate", 3},
-        {"grass", 4},          {"dyeing_pool", 5}, {"cloud", 6},
-        {"cloud_child", 7},    {"weed", 9},        {"cherry_jam", 10},
-        {"dragon_road", 11},   {"warm", 12},       {"biscuit", 15},
-        {"cream", 16},         {"railway", 17},    {"fog", 18},
-        {"fogchild", 19},      {"oil", 20},        {"bee", 21},
-        {"wafer", 23},
-    };
-
     BaseBottomElement();
     ~BaseBottomElement() override;
     virtual bool init(int type, int code, bool mainBoard);

@@ -29,6 +29,7 @@ public:
     bool getFlipY() const { return flipY_; } // items fall upward here
     int getTileCode() const { return tileCode_; }
     int getTileType() const { return getTileTypeFromCode(tileCode_); }
+    bool isBoostTile() const { return getTileCallerTypeFromCode(tileCode_) != 0; }
     int getDropDirection() const { return dropDirection_; } // see DropDirection.h
     bool getSelectedBySpecileItem() const { return selectedBySpecialItem_; }
     void setSelectedBySpecileItem(bool on) { selectedBySpecialItem_ = on; }

@@ -57,10 +57,7 @@ bool isClosed(const Board &board, Vec2 from, Vec2 to) {
 
 bool BaseTile::hasWallBetween(Vec2 mapCell, Vec2 next) {
     const Board *board = Board::instance();
-    if (!board || (next - mapCell).length() != 1) return false;
-    const bool vertical = mapCell.y == next.y;
-    return board->getMapGridEdge(int(std::max(mapCell.x, next.x)), int(std::max(mapCell.y, next.y)),
-                                 vertical ? GridEdge::Vertical : GridEdge::Horizontal, GridEdge::AnyCode);
+    return board && (next - mapCell).length() == 1 && board->getMapEdgeBeside(mapCell, next - mapCell);
 }
 
 BaseTile *BaseTile::neighbour(Vec2 step) const { return Board::instance()->getMapTile(getMapPoint() + step); }

@@ -6,8 +6,7 @@
 #include "App/SoundModel.h"
 #include "Board/Board.h"
 #include "Board/JamDecoration.h"
-#include "Items/DisposeNearItem.h"
-#include "Items/DropAbleAndNearByItem.h"
+#include "Items/NearBreak.h"
 #include "Match/ItemDisposeHelper.h"
 #include "Match/StormShockHelper.h"
 #include "Tiles/BaseBottomElement.h"
@@ -20,27 +19,17 @@ namespace {
 constexpr float StepTime = 0.05f; // also for each cell of distance to a wall
 constexpr float RestTime = 0.5f;  // after an item has gone, before another may fall there
 
-struct WallSlot {
-    Vec2 cell;
-    int type;
-};
-using WallSlots = std::vector<WallSlot>;
-
-// The wall on that side of a cell.
-WallSlot wallBeside(Vec2 cell, Vec2 side) {
-    const bool isFarSide = side == ToRight || side == Below;
-    return {isFarSide ? cell + side : cell, side.y == 0 ? GridEdge::Vertical : GridEdge::Horizontal};
-}
+using WallSlots = std::vector<GridEdge::Slot>;
 
 // The walls that one arm crosses. A hard cookie at its end stops it before the last.
 void addArmWalls(const Board &board, Vec2 start, Vec2 end, Vec2 step, bool alsoWithoutArm, WallSlots &walls) {
     if (end == NoCell) {
-        if (alsoWithoutArm) walls.push_back(wallBeside(start, step));
+        if (alsoWithoutArm) walls.push_back(GridEdge::slotBeside(start, step));
         return;
     }
-    for (Vec2 cell = start; cell != end; cell += step) walls.push_back(wallBeside(cell, step));
+    for (Vec2 cell = start; cell != end; cell += step) walls.push_back(GridEdge::slotBeside(cell, step));
     const BaseItem *last = board.getItem(end);
-    if (!last || last->getType() != HardCookieType) walls.push_back(wallBeside(end, step));
+    if (!last || last->getType() != HardCookieType) walls.push_back(GridEdge::slotBeside(end, step));
 }
 
 void addLineWalls(const Board &board, const BoostItem::Lines &lines, bool alsoWithoutArm, WallSlots &walls) {
@@ -56,7 +45,7 @@ void addLineWalls(const Board &board, const BoostItem::Lines &lines, bool alsoWi
 struct RoundShape {
     BoostShape shape;
     int radius2;
-    std::vector<WallSlot> outside;
+    WallSlots outside;
 };
 
 void addWallsInside(BoostShape shape, Vec2 centre, WallSlots &walls) {
@@ -80,8 +69,8 @@ void addWallsInside(BoostShape shape, Vec2 centre, WallSlots &walls) {
             for (int y = -3; y <= 3; ++y)
                 for (Vec2 side : {ToRight, Below})
                     if (const Vec2 offset{float(x), float(y)}; isInside(offset) && isInside(offset + side))
-                        walls.push_back(wallBeside(centre + offset, side));
-        for (const WallSlot &wall : row.outside) walls.push_back({centre + wall.cell, wall.type});
+                        walls.push_back(GridEdge::slotBeside(centre + offset, side));
+        for (const GridEdge::Slot &wall : row.outside) walls.push_back({centre + wall.cell, wall.type});
     }
 }
 
@@ -100,8 +89,7 @@ void hitFloor(Vec2 cell) {
 }
 
 void hitNeighbours(Vec2 cell, int color, const PointGroup &together) {
-    DisposeNearItem::tryToBreakNearItem(cell, together, NearDisposeType::Storm);
-    DropAbleAndNearByItem::tryToBreakNearItem(cell, together, NearDisposeType::Storm);
+    breakNearItems(cell, together, NearDisposeType::Storm);
     StormShockHelper::shockStormShockedItems(cell, color);
 }
 
@@ -178,7 +166,7 @@ void BoostItem::onDisposedGridEdges(const AffectedPoints &points, int code, cons
     case BoostEdges::InsideShape: addWallsInside(row.shape, centre, walls); break;
     case BoostEdges::EveryEdge: addAllWalls(walls); break;
     }
-    for (const WallSlot &wall : walls) {
+    for (const GridEdge::Slot &wall : walls) {
         if (!board->getGridEdge(wall.cell, wall.type, GridEdge::AnyCode)) continue;
         const float distance = (centre - wall.cell + Vec2(0.25f, 0.25f)).length();
         const float delay = row.edges == BoostEdges::EveryEdge ? 0 : StepTime * distance;

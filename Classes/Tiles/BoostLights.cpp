@@ -101,9 +101,8 @@ Node *effectLayer(DemoBoard *demo) {
 }
 
 Vec2 cellOnEffectLayer(Vec2 cell, DemoBoard *demo) {
-    constexpr float demoMargin = 4;
     if (!demo) return cellCentre(cell);
-    return tile2OrdinaryPos(cell, demo->getGuideBoardHeight(), demoMargin) + Vec2(CellSize, CellSize) / 2;
+    return tile2OrdinaryPos(cell, demo->getGuideBoardHeight(), DemoBoard::Margin) + Vec2(CellSize, CellSize) / 2;
 }
 
 Sprite *addLight(Node *parent, const Light &light, const Spot &spot, bool again) {

@@ -13,6 +13,7 @@
 #include "Match/ItemDisposeHelper.h"
 #include "Match/SoapBubbleHelper.h"
 #include "Tiles/BaseTile.h"
+#include "Tiles/BoostLights.h"
 #include "Tiles/BoostLooks.h"
 #include "Tiles/BoostTable.h"
 #include "platform/action/Actions.h"
@@ -23,7 +24,7 @@
 namespace {
 
 constexpr float FirstAngle = -24, OtherAngle = 12; // when two planes take off
-constexpr float DemoMargin = 4, DemoHitDelay = 0.5f, TakeOffDelay = 0.01f;
+constexpr float DemoHitDelay = 0.5f, TakeOffDelay = 0.01f;
 
 // A double-plane board sends one more. The first carries what the piece does.
 int countPlanes(int code, bool doublePlanes) { return (code == TwoPlanes ? 3 : 1) + (doublePlanes ? 1 : 0); }
@@ -56,10 +57,6 @@ void holdSoapBubbles(const Board &board, Vec2 target) {
     if (isSoapBubble(item) ||
         (NearBreakable::checkWillDisposeNearByItem(item->getItemCode()) && std::ranges::any_of(NearOffsets, bursts)))
         soap->setCanSpreadSoapBubble(false);
-}
-
-Vec2 demoCentre(const DemoBoard &demo, Vec2 cell) {
-    return tile2OrdinaryPos(cell, demo.getGuideBoardHeight(), DemoMargin) + Vec2(CellSize / 2, CellSize / 2);
 }
 
 void hitOnDemoBoard(DemoBoard *demo, Vec2 cell) {
@@ -167,7 +164,7 @@ void BoostItem::setOffPlanesForGuideBoard(DemoBoard *demo) {
         const Vec2 target = *drawn;
         targets.erase(drawn);
         const PlaneRoute route =
-            PlaneRoute::plan(demoCentre(*demo, from), demoCentre(*demo, target), codeOfPlane(i, itemCode_),
+            PlaneRoute::plan(cellOnEffectLayer(from, demo), cellOnEffectLayer(target, demo), codeOfPlane(i, itemCode_),
                              angleOfPlane(i, doublePlanes), BoardPlayModel::instance()->getUseDoublePlane());
         BoostLooks::flyToTarget(route, demo);
         demo->getBoardNode()->runAction(act::sequence({act::wait(route.arrivalTime()), act::call([=] {

@@ -116,13 +116,11 @@ void BoostItem::changeToBoostItem(Vec2 cell, int code) {
         oldCode = SoapBubble;
     }
     const bool isBubble = old->getType() == BubblePieceType;
+    const int shownCode = isBubble ? BubbleCode : oldCode;
+    const bool counts = LevelStage::collect(board->getTile(cell), TargetData::Item, oldCode, 1, shownCode);
+    if (!counts && isBubble) return; // a bubble leaves only where it counts
     WinConditionManager *goals = WinConditionManager::instance();
-    const int goal = goals->matchTarget(TargetData::Item, oldCode, 1);
-    if (goal < 0 && isBubble) return; // a bubble leaves only where it counts
-    if (goal >= 0) {
-        goals->setPatternDisposeNum(goals->getPatternDisposeNum() + 1);
-        LevelStage::instance().runCollectAnimation(goal, cell, TargetData::Item, isBubble ? BubbleCode : oldCode);
-    }
+    if (counts) goals->setPatternDisposeNum(goals->getPatternDisposeNum() + 1);
     BaseItem *item = ItemPool::instance()->createItem(code);
     if (!item) return;
     if (isBubble) {

@@ -1,8 +1,49 @@
 #include "Tiles/Enrol.h"
 
 #include "App/ItemCodes.h"
+#include "Board/BoardEnrolment.h"
+#include "Board/BoardHooks.h"
+#include "Board/ItemPool.h"
 #include "Board/TilePool.h"
 #include "Tiles/BaseTile.h"
+#include "Tiles/BoostItem.h"
+#include "Tiles/BoostLooks.h"
+
+namespace {
+
+// Their items, and their part in a turn.
+void enrolBoosts() {
+    ItemPool::enrol(BoostItemType, [](int code, BaseTile *, Ref *) { return BoostItem::create(code); });
+    boardEnrolment().landBoostPlane = BoostItem::disposeBoostPlane;
+
+    using enum BoardMoment;
+    const auto act = [](BoardMoment moment, auto action) {
+        BoardHooks::enrol(moment, "boosts", [action] {
+            action();
+            return 0.f;
+        });
+    };
+    const auto ask = [](BoardMoment moment, auto question) {
+        BoardHooks::enrol(moment, "boosts", [question] { return question() ? 1.f : 0.f; });
+    };
+    act(LevelBuild, BoostItem::clearAllReadyStormItems);
+    act(BeforeGameStart, BoostItem::clearAllReadyStormItems);
+    act(SuperItemsArm, BaseSuperItem::armLastMove);
+    BoardHooks::enrol(LevelBuild, "boost looks", [] {
+        BoostLooks::preload();
+        return 0.f;
+    });
+    ask(SuperItemsReady, BaseSuperItem::checkReadyToDispose);
+    BoardHooks::enrol(SuperItemsClear, "boosts", BaseSuperItem::disposeBySwamp);
+    ask(SuperItemTouch, BaseSuperItem::hasTouchDisposeItem);
+    act(SuperItemsForget, BaseSuperItem::cancelAllTouched);
+    ask(StormReady, BoostItem::isCurrentStormReady);
+    ask(StormShown, BoostItem::isCurrentStormAnimationOver);
+    BoardHooks::enrol(StormClears, "boosts", BoostItem::disposeStormItems);
+    ask(PlanesFlying, [] { return BoostItem::hasFlyingPlanes() || BoostItem::hasBombAndNotTakeOffPlanes(); });
+}
+
+} // namespace
 
 void enrolTiles() {
     TilePool::enrol(0, [](int x, int y, int) { return NormalTile::create(x, y); });

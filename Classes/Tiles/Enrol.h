@@ -1,4 +1,4 @@
 #pragma once
 
-void enrolTiles();  // the makers of cells, and all below
-void enrolBoosts(); // their items, and their part in a turn
+// Fills in this package's rows of the lower packages' tables.
+void enrolTiles();

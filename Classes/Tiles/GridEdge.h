@@ -12,6 +12,16 @@ public:
     enum GRID_EDGE_TYPE { Horizontal, Vertical };
     enum Code { Stone = 2, AnyCode = 3, ChocolateStick = 4 }; // every other code cracks, then breaks
 
+    // Where the wall between a cell and its neighbour at one of the four near offsets is kept.
+    struct Slot {
+        Vec2 cell;
+        int type;
+    };
+    static constexpr Slot slotBeside(Vec2 cell, Vec2 offset) {
+        const bool isFarSide = offset.x > 0 || offset.y > 0;
+        return {isFarSide ? cell + offset : cell, offset.x == 0 ? Horizontal : Vertical};
+    }
+
     static GridEdge *create(int type, int code, int column);
     bool init(int type, int code, int column);
     static Vec2 mapGrid2OrdinaryPos(Vec2 grid, int type);

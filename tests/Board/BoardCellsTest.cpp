@@ -1,3 +1,4 @@
+#include "Board/BoardEnrolment.h"
 #include "Board/BoardFixture.h"
 #include "Board/LayerText.h"
 #include "Match/TestPieces.h"
@@ -196,10 +197,10 @@ TEST_F(Refill, ComesFromTheFirstRuleOfItsCell) {
     start("12/21");
     int inner = 0;
     EXPECT_EQ(board().getNewDroppableItem(0, 0, inner), 5) << "type 2 is for cells where pieces fall up";
-    Board::entersAsBubble = [](int) { return true; };
+    boardEnrolment().entersAsBubble = [](int) { return true; };
     EXPECT_EQ(board().getNewDroppableItem(1, 0, inner), 0) << "no spawn cell";
     EXPECT_EQ(board().getNewDroppableItem(0, 0, inner), 225);
-    Board::entersAsBubble = nullptr;
+    boardEnrolment().entersAsBubble = nullptr;
 }
 
 TEST_F(Refill, OnlySpawnCellsLetPiecesIn) {

@@ -9,6 +9,7 @@
 #include "Items/DroppableItem.h"
 #include "Items/Enrol.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/Enrol.h"
 #include "Level/WinConditionManager.h"
 #include "Match/DropLockItemManager.h"
 #include "Match/Enrol.h"

@@ -1,16 +1,13 @@
-#include "Board/Flights.h"
-
 #include "Board/BoardFixture.h"
-#include "Engine/FlightTies.h"
+#include "Engine/EngineEnrolment.h"
 #include "Items/BaseItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 
-class FlightTiesTest : public BoardFixture {};
+class FlightsTest : public BoardFixture {};
 
-TEST_F(FlightTiesTest, KnowWhatWasClearedAndScoreItWhereGoalUnitsAreTheScore) {
-    enrolFlights();
-    const FlightTies &ties = FlightTies::instance();
+TEST_F(FlightsTest, KnowWhatWasClearedAndScoreItWhereGoalUnitsAreTheScore) {
+    const EngineEnrolment &ties = engineEnrolment();
     start("123/231/312");
     const Vec2 cell{0, 0};
     BaseItem *piece = board().getItem(cell);

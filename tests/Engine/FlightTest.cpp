@@ -1,7 +1,7 @@
 #include "Engine/AnimationManager.h"
 
 #include "Engine/CollectedItemData.h"
-#include "Engine/FlightTies.h"
+#include "Engine/EngineEnrolment.h"
 #include "Engine/ToolkitFixture.h"
 
 namespace {
@@ -18,7 +18,7 @@ protected:
     FlightTest() {
         ties = {};
         ties.scene = ties.board = [this] { return scene.get(); };
-        ties.clearedAt = [this](Vec2) { return FlightTies::Cleared{5, order}; };
+        ties.clearedAt = [this](Vec2) { return EngineEnrolment::Cleared{5, order}; };
         ties.countUnits = [this](int units) { score += units; };
         ties.createIcon = [](int, int) {
             Node *icon = Node::create();
@@ -39,7 +39,7 @@ protected:
         return scene->getChildrenCount() > before ? scene->getChildren().back() : nullptr;
     }
 
-    FlightTies &ties = FlightTies::instance();
+    EngineEnrolment &ties = engineEnrolment();
     RefPtr<Goal> goal;
     int order = 0, score = 0;
 };

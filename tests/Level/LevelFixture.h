@@ -5,6 +5,7 @@
 #include "App/DataManager.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/BoardView.h"
+#include "Level/Enrol.h"
 #include "Level/LevelEnrolment.h"
 #include "Level/LevelListener.h"
 #include "Level/RandomGenerator.h"

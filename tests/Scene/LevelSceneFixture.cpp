@@ -2,6 +2,7 @@
 
 #include "Engine/Enrol.h"
 #include "Items/BaseItem.h"
+#include "Scene/Enrol.h"
 #include "Scene/SceneEnrolment.h"
 #include "platform/base/Format.h"
 #include "platform/render/Texture.h"

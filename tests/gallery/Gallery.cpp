@@ -11,7 +11,7 @@
 #include "Engine/CountDownLabel.h"
 #include "Engine/CustomTableView.h"
 #include "Engine/EffectShaders.h"
-#include "Engine/FlightTies.h"
+#include "Engine/EngineEnrolment.h"
 #include "Engine/MotionActions.h"
 #include "Engine/ParticleManager.h"
 #include "Engine/ParticlePresets.h"
@@ -397,13 +397,13 @@ public:
             put(icon, picture, icon->getContentSize().half());
             return icon;
         };
-        ties().clearedAt = [](Vec2 cell) { return FlightTies::Cleared{3, int(cell.x) % 3}; };
+        ties().clearedAt = [](Vec2 cell) { return EngineEnrolment::Cleared{3, int(cell.x) % 3}; };
     }
     ~BorrowedTies() override { ties() = old_; }
 
 private:
-    static FlightTies &ties() { return FlightTies::instance(); }
-    FlightTies old_ = ties();
+    static EngineEnrolment &ties() { return engineEnrolment(); }
+    EngineEnrolment old_ = ties();
 };
 
 void flights(Node *page) {

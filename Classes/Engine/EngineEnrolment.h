@@ -6,9 +6,9 @@
 
 class Node;
 
-// What the collect flights ask of the running level. The owners enrol at the game's start; an empty row
-// answers null, nothing or 0.
-struct FlightTies {
+// What this package's collect flights ask of later ones; each owner fills in its rows from its enrol function.
+// An empty row answers null, nothing or 0.
+struct EngineEnrolment {
     struct Cleared {
         int together = 0, order = 0; // pieces cleared with it, and its place among them
     };
@@ -22,6 +22,6 @@ struct FlightTies {
     // Scene
     std::function<Node *(int goalType, int code)> createIcon;
     std::function<void()> onTargetItemDisposed; // the mascot's
-
-    static FlightTies &instance();
 };
+
+EngineEnrolment &engineEnrolment();

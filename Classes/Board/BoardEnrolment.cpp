@@ -1,0 +1,6 @@
+#include "Board/BoardEnrolment.h"
+
+BoardEnrolment &boardEnrolment() {
+    static auto *table = new BoardEnrolment();
+    return *table;
+}

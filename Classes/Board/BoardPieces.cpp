@@ -1,6 +1,0 @@
-#include "Board/BoardPieces.h"
-
-BoardMakers &BoardMakers::instance() {
-    static BoardMakers makers;
-    return makers;
-}

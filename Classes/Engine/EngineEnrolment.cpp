@@ -1,0 +1,6 @@
+#include "Engine/EngineEnrolment.h"
+
+EngineEnrolment &engineEnrolment() {
+    static auto *table = new EngineEnrolment();
+    return *table;
+}

@@ -1,6 +1,0 @@
-#include "Engine/FlightTies.h"
-
-FlightTies &FlightTies::instance() {
-    static FlightTies ties;
-    return ties;
-}
