@@ -117,12 +117,14 @@ float BoostItem::fire() {
     onDisposedGridEdges(affectedPoints_, itemCode_, lineAnimations_);
     onDisposedOthers(duration, affectedPoints_, carriesJam_, false);
 
+    // By the board's queue, not as an action: what else the piece shows would change its turn among others.
     // The planes are in the air before the board hears that they have left the ground.
-    Gate::Hold starting = kind == BoostKind::Plane ? startingPlanes_.hold() : nullptr;
-    runAction(act::sequence({act::wait(duration + TakeOffDelay), act::call([this, starting]() mutable {
-                                 startDispose();
-                                 starting.reset();
-                             })}));
+    ItemDisposeHelper::getInstance()->insert(
+        duration + TakeOffDelay, [self = RefPtr<BoostItem>(this),
+                                  starting = kind == BoostKind::Plane ? startingPlanes_.hold() : nullptr]() mutable {
+            self->startDispose();
+            starting.reset();
+        });
     return duration;
 }
 
@@ -157,7 +159,7 @@ void BoostItem::startDispose() {
     playDisposeEffects();
     if (boostRow(itemCode_).kind == BoostKind::Plane) setOffPlanes();
     const float rest = getSpecialDisposedDuration() + (itemCode_ == LineWithBomb ? WideCrossRest : 0);
-    runAction(act::sequence({act::wait(rest), act::call([this] { leaveBoard(); })}));
+    ItemDisposeHelper::getInstance()->insert(rest, [self = RefPtr<BoostItem>(this)] { self->leaveBoard(); });
     SoundModel::instance()->playEffectWithMinDurationLimit("Music/Effect/bigBoxBreak.mp3", 100);
 }
 
