@@ -23,6 +23,13 @@ public:
     bool isTouched() const { return touched_; } // fires next
     void setTouched(bool on) { touched_ = on; }
     bool isSelected() const { return selected_; }
+    // For kinds with a hint look of their own; boosts have none.
+    float getNormalScale() const { return normalScale_; }
+    void setNormalScale(float scale) { normalScale_ = scale; }
+    float getTouchScale() const { return touchScale_; }
+    void setTouchScale(float scale) { touchScale_ = scale; }
+    int getBoardShakeType() const { return boardShakeType_; }
+    void setBoardShakeType(int type) { boardShakeType_ = type; }
     // Whether it is the item of its cell; the cell stays known after it has left.
     bool standsOnCell() const;
 
@@ -56,6 +63,8 @@ public:
 protected:
     RefPtr<BaseItem> swampedItem_;
     bool isDestPos_ = false, touched_ = false, selected_ = false;
+    float normalScale_ = -1, touchScale_ = -1;
+    int boardShakeType_ = 0;
     Vec2 swapCell_ = NoCell; // where it stood when the swap began
 
 private:

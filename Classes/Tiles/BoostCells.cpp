@@ -48,13 +48,15 @@ void add(AffectedPoints &points, Vec2 cell, bool spreadsJam = false) {
 }
 
 // One way along a line, up to the edge of the board or a hard cookie. Jam that it passes is carried on to
-// the cells behind. `end` stays as it is when there is no cell that way.
+// the cells behind; from a moving belt it comes along to the right and down alone. `end` stays as it is when
+// there is no cell that way.
 void addArm(AffectedPoints &points, Vec2 origin, Vec2 step, Vec2 beyond, Vec2 &end, const CellSet &excluded) {
     const Board &board = *Board::instance();
     const auto hasJam = [&](Vec2 cell) { return board.getJamDecoration(cell) != nullptr; };
     const auto takesJam = JamDecoration::canSpreadJamOnPosition;
 
-    bool carriesJam = hasJam(origin) && takesJam(origin);
+    const bool isForward = step == ToRight || step == Below;
+    bool carriesJam = hasJam(origin) && takesJam(origin) && (isForward || !excluded.contains(origin));
     for (Vec2 cell = origin + step; inWindow(cell); cell += step) {
         if (!excluded.contains(cell)) {
             const bool takes = takesJam(cell);

@@ -84,6 +84,7 @@ public:
     // Its own picture (BoostItemLooks.cpp); the rest is in BoostLooks.h.
     void updateContent() override;
     void touchOnce() override;
+    void afterTouchEnd() override;
     bool showPrompt(BaseItem *partner) override;
     void stopPrompt() override;
     void stopStandAnimation();

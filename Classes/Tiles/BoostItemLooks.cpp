@@ -191,6 +191,10 @@ void BoostItem::touchOnce() {
     showSelectStatus();
 }
 
+void BoostItem::afterTouchEnd() {
+    if (itemCode_ != RainbowBoost) BaseSuperItem::afterTouchEnd();
+}
+
 void BoostItem::playstandAnimationTimer() {
     const Board *board = Board::instance();
     if (!board || !board->getStateMachine() || board->getStateMachine()->getCurState() == StateSwap) return;
