@@ -39,6 +39,9 @@ private:
     std::vector<T> cells_;
 };
 
+// Of the level's map the board shows a window of 9 x 9 cells.
+inline constexpr int WindowSize = 9;
+
 // Cells are vectors of whole numbers: column, row. Sets and maps order them by column, then row.
 struct CellLess {
     bool operator()(Vec2 a, Vec2 b) const { return a.x != b.x ? a.x < b.x : a.y < b.y; }

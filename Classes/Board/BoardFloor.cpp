@@ -1,7 +1,6 @@
 #include "Board/Board.h"
 
 #include "App/ItemCodes.h"
-#include "App/Utils.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/TreasureRule.h"
 #include "Tiles/BaseBottomElement.h"

@@ -1,7 +1,6 @@
 #include "Board/Board.h"
 
 #include "App/ItemCodes.h"
-#include "App/Utils.h"
 #include "Board/JamDecoration.h"
 #include "Board/LevelStage.h"
 #include "Items/BaseItem.h"

@@ -1,7 +1,6 @@
 #include "Board/Board.h"
 
 #include "App/ItemCodes.h"
-#include "App/Utils.h"
 #include "Items/BaseItem.h"
 #include "Items/ImprisonBaseItem.h"
 #include "Level/BoardPlayModel.h"

@@ -8,9 +8,7 @@
 
 class BaseTile;
 
-// The window is 9 x 9 cells of the level map. A window cell plus the board's tile offsets is a map cell;
-// names say which of the two they hold.
-inline constexpr int WindowSize = 9;
+// A window cell plus the board's tile offsets is a map cell; names say which of the two they hold.
 inline constexpr Vec2 NoCell{-1, -1};
 
 inline constexpr bool inWindow(int x, int y) { return x >= 0 && y >= 0 && x < WindowSize && y < WindowSize; }

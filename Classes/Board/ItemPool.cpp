@@ -1,7 +1,6 @@
 #include "Board/ItemPool.h"
 
 #include "App/ItemCodes.h"
-#include "App/Utils.h"
 #include "Items/BaseItem.h"
 #include "Tiles/BaseBottomElement.h"
 #include "Tiles/BaseTile.h"

@@ -1,7 +1,6 @@
 #include "Board/ItemPool.h"
 
 #include "App/SoundModel.h"
-#include "App/Utils.h"
 #include "Engine/ParticleManager.h"
 #include "Engine/SpineDataManager.h"
 #include "platform/base/Format.h"

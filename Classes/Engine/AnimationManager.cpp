@@ -1,6 +1,7 @@
 #include "Engine/AnimationManager.h"
 
 #include "App/ItemCodes.h"
+#include "App/Matrix.h"
 #include "App/SingletonTemplate.h"
 #include "App/SoundModel.h"
 #include "App/Utility.h"
@@ -21,7 +22,6 @@ namespace {
 
 constexpr int ItemGoal = 1, FloorGoal = 5;
 constexpr int UnseenCode = 950;
-constexpr int BoardRows = 9;
 constexpr int FlightZ = 100, OilFlightZ = 99, BurstZ = 200, NumberZ = 300;
 
 constexpr float FlightTime = 1, OrderDelay = 0.166f;
@@ -55,7 +55,7 @@ constexpr Color NumberOutlines[] = {
 Node *nodeOf(const std::function<Node *()> &tie) { return tie ? tie() : nullptr; }
 
 Vec2 cellToWorld(Vec2 cell, Vec2 inside = {}) {
-    const Vec2 place = tile2OrdinaryPos(cell, BoardRows, getTileEdgePixel()) + inside;
+    const Vec2 place = tile2OrdinaryPos(cell, WindowSize, getTileEdgePixel()) + inside;
     const Node *board = nodeOf(engineEnrolment().board);
     return board ? board->convertToWorldSpace(place) : place;
 }

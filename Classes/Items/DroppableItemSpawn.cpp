@@ -1,5 +1,4 @@
 #include "App/ItemCodes.h"
-#include "App/Utils.h"
 #include "Board/Board.h"
 #include "Board/ItemPool.h"
 #include "Items/DroppableItem.h"

@@ -1,7 +1,6 @@
 #include "Items/LargeItem.h"
 
 #include "App/ItemCodes.h"
-#include "App/Utils.h"
 #include "Board/Board.h"
 #include "Items/DemoBoard.h"
 #include "Level/BoardPlayModel.h"

@@ -1,7 +1,6 @@
 #include "Items/NearBreak.h"
 
 #include "App/ItemCodes.h"
-#include "App/Utils.h"
 #include "Board/Board.h"
 #include "Items/DisposeNearItem.h"
 #include "Items/DropAbleAndNearByItem.h"

@@ -7,12 +7,10 @@
 
 namespace {
 
-constexpr int WindowSide = 9;
-
 int countBags(const Matrix<int> &items) {
     int count = 0;
-    for (int x = 0; x < WindowSide; ++x)
-        for (int y = 0; y < WindowSide; ++y) count += itemCode2ItemType(items.at(x, y)) == CandyBagType;
+    for (int x = 0; x < WindowSize; ++x)
+        for (int y = 0; y < WindowSize; ++y) count += itemCode2ItemType(items.at(x, y)) == CandyBagType;
     return count;
 }
 

@@ -8,14 +8,12 @@
 
 namespace {
 
-constexpr int WindowSide = 9;
-
 // The lowest cell of each column.
 std::vector<Vec2> defaultCollectionPoints() {
     std::vector<Vec2> points;
     const Matrix<int> &tiles = BoardPlayModel::instance()->getTileCodes();
-    for (int x = 0; x < WindowSide; ++x) {
-        int y = WindowSide - 1;
+    for (int x = 0; x < WindowSize; ++x) {
+        int y = WindowSize - 1;
         while (y >= 0 && isHole(tiles.at(x, y))) --y;
         if (y >= 0) points.emplace_back(static_cast<float>(x), static_cast<float>(y));
     }
@@ -56,7 +54,7 @@ bool BaseDropRule::isEntrance(int x, int y, int kind) const {
     };
     if (inColumn([y](int row) { return row == y; })) return true;
     const BoardView *board = BoardView::current();
-    const int top = board ? board->getTileOffsetV() : 0, bottom = top + WindowSide - 1;
+    const int top = board ? board->getTileOffsetV() : 0, bottom = top + WindowSize - 1;
     if (kind == 1) return top >= 1 && y == top && inColumn([top](int row) { return row < top; });
     return kind == 2 && y == bottom && inColumn([bottom](int row) { return row > bottom; });
 }

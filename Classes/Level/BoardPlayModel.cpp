@@ -5,7 +5,6 @@
 #include "App/BIModel.h"
 #include "App/ItemCodes.h"
 #include "App/SingletonTemplate.h"
-#include "App/Utils.h"
 #include "Level/BoardView.h"
 #include "Level/WinConditionManager.h"
 #include "platform/app/Director.h"

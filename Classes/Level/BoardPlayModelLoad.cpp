@@ -5,7 +5,6 @@
 #include "App/DataManager.h"
 #include "App/ItemCodes.h"
 #include "App/SettingModel.h"
-#include "App/Utils.h"
 #include "Level/LevelWitchModel.h"
 #include "Level/RandomGenerator.h"
 #include "platform/base/Clock.h"

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int MostCells = 81, HighestId = 9999;
+constexpr int MostCells = WindowSize * WindowSize, HighestId = 9999;
 constexpr Vec2 SideOffsets[] = {{1, 0}, {0, 1}, {1, 0}, {0, -1}, {-1, 0}}; // by portal side; 0 for none
 
 bool areAdjacent(Vec2 a, Vec2 b) { return static_cast<int>(std::abs(a.x - b.x) + std::abs(a.y - b.y)) == 1; }

@@ -1,15 +1,14 @@
 #include "Level/EmitProbRule.h"
 
 #include "App/BaseData.h"
+#include "App/Matrix.h"
 #include "Level/MapParser.h"
 
 #include <algorithm>
 
 namespace {
 
-constexpr int Cells = 81;
-
-int keyOf(Vec2 cell) { return 9 * static_cast<int>(cell.x) + static_cast<int>(cell.y); }
+int keyOf(Vec2 cell) { return WindowSize * static_cast<int>(cell.x) + static_cast<int>(cell.y); }
 
 } // namespace
 
@@ -44,7 +43,7 @@ bool EmitProbData::readWeights(Dictionary *group) {
         Vec2 cell;
         if (!MapParser::parsePair(cells->text(i), cell)) return false;
         const int key = keyOf(cell);
-        if (key < 0 || key >= Cells) return false;
+        if (key < 0 || key >= WindowSize * WindowSize) return false;
         weights_[key] = weight;
     }
     return true;

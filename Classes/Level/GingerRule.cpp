@@ -1,17 +1,12 @@
 #include "Level/GingerRule.h"
 
+#include "App/Matrix.h"
 #include "Level/BoardView.h"
 #include "Level/LevelRecord.h"
 #include "Level/MapParser.h"
 #include "Level/WinConditionManager.h"
 
 #include <algorithm>
-
-namespace {
-
-constexpr int Columns = 9;
-
-} // namespace
 
 GingerRule *GingerRule::create(Dictionary *json) { return createRecord<GingerRule>(json); }
 
@@ -43,7 +38,7 @@ std::vector<Vec2> GingerRule::getValidGingerDropPoints() const {
     const BoardView *board = BoardView::current();
     const auto top = static_cast<float>(board ? board->getTileOffsetV() : 0);
     std::vector<Vec2> result;
-    for (int x = 0; x < Columns; ++x) {
+    for (int x = 0; x < WindowSize; ++x) {
         const auto column = static_cast<float>(x);
         const auto before = result.size();
         bool above = false;

@@ -1,7 +1,6 @@
 #include "Level/ItemRules.h"
 
 #include "App/ItemCodes.h"
-#include "App/Utils.h"
 #include "Level/LevelRecord.h"
 #include "Level/MapParser.h"
 #include "Level/RandomGenerator.h"

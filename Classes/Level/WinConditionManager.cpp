@@ -3,7 +3,6 @@
 #include "App/EncryptionHandler.h"
 #include "App/ItemCodes.h"
 #include "App/SingletonTemplate.h"
-#include "App/Utils.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/LevelListener.h"
 #include "Level/LevelWitchModel.h"

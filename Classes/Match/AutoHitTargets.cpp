@@ -1,7 +1,6 @@
 #include "Match/AutoHitHelper.h"
 
 #include "App/ItemCodes.h"
-#include "App/Utils.h"
 #include "Board/Board.h"
 #include "Board/JamDecoration.h"
 #include "Items/LargeItem.h"

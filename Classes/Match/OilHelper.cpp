@@ -1,7 +1,6 @@
 #include "Match/OilHelper.h"
 
 #include "App/ItemCodes.h"
-#include "App/Utils.h"
 #include "Board/Board.h"
 #include "Items/BaseItem.h"
 #include "Tiles/BaseBottomElement.h"

@@ -1,6 +1,5 @@
 // Windows over the level, the skip button of the bonus, and what lies over the board's edge.
 
-#include "App/Utils.h"
 #include "Board/Board.h"
 #include "Board/BoardStateMachine.h"
 #include "Engine/SimpleButton.h"

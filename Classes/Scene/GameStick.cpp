@@ -2,7 +2,6 @@
 
 #include "App/MobileDevice.h"
 #include "App/SoundModel.h"
-#include "App/Utils.h"
 #include "Engine/ParticleManager.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"

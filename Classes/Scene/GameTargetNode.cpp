@@ -1,7 +1,6 @@
 #include "Scene/GameTargetNode.h"
 
 #include "App/ItemCodes.h"
-#include "App/Utils.h"
 #include "Items/BaseItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Scene/GoalDisplays.h"

@@ -3,7 +3,6 @@
 #include "App/ItemCodes.h"
 #include "App/SoundModel.h"
 #include "App/Utility.h"
-#include "App/Utils.h"
 #include "Items/BaseItem.h"
 #include "platform/action/Actions.h"
 

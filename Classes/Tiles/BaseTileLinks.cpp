@@ -1,5 +1,4 @@
 #include "App/ItemCodes.h"
-#include "App/Utils.h"
 #include "Board/Board.h"
 #include "Items/BaseItem.h"
 #include "Level/BoardPlayModel.h"

@@ -4,7 +4,6 @@
 
 #include "App/ItemCodes.h"
 #include "App/SoundModel.h"
-#include "App/Utils.h"
 #include "Board/Board.h"
 #include "Items/DemoBoard.h"
 #include "Items/NormalItem.h"

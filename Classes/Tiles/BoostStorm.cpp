@@ -4,7 +4,6 @@
 
 #include "App/ItemCodes.h"
 #include "App/SoundModel.h"
-#include "App/Utils.h"
 #include "Board/Board.h"
 #include "Board/ItemPool.h"
 #include "Board/LevelStage.h"

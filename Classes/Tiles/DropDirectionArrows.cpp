@@ -1,6 +1,5 @@
 #include "App/ItemCodes.h"
 #include "App/SoundModel.h"
-#include "App/Utils.h"
 #include "Board/Board.h"
 #include "Items/BaseItem.h"
 #include "Level/BoardPlayModel.h"

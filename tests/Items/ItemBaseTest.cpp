@@ -1,7 +1,6 @@
 #include "Board/BoardFixture.h"
 
 #include "App/ItemCodes.h"
-#include "App/Utils.h"
 #include "Board/ItemPool.h"
 #include "Items/CoverOthersBaseItem.h"
 #include "Items/ImprisonBaseItem.h"

@@ -1,7 +1,5 @@
 #include "Level/LevelFixture.h"
 
-#include "App/Utils.h"
-
 namespace {
 
 class DropRuleTest : public LevelTest {

@@ -1,7 +1,6 @@
 #include "Level/LevelFixture.h"
 
 #include "App/ItemCodes.h"
-#include "App/Utils.h"
 
 #include <algorithm>
 #include <iomanip>
