@@ -66,7 +66,9 @@ Scene *GameLayer::scene() {
 
 GameLayer::~GameLayer() {
     Director::instance().events().ignoreAll(this);
-    if (running == this) running = nullptr;
+    if (running != this) return;
+    running = nullptr;
+    ItemDisposeHelper::getInstance()->gameEnd(); // what still waits there must not reach the next level
 }
 
 bool GameLayer::init() {
