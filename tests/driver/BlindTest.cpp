@@ -100,10 +100,8 @@ std::string playAll(bool blind) {
     const pid_t child = fork();
     if (!child) {
         close(ends[0]);
-        std::string folder = (std::filesystem::temp_directory_path() / "plumegrove-XXXXXX").string();
-        if (!mkdtemp(folder.data())) _exit(1);
         {
-            Driver driver({.assets = RESOURCES_DIR, .writable = folder, .blind = blind, .picture = false});
+            Driver driver({.assets = RESOURCES_DIR, .writable = "", .blind = blind, .picture = false});
             Player player(driver);
             for (int i = FirstPlay; i < FirstPlay + Plays; ++i) player.play(i % Levels + 1, i);
             const std::string log = player.log();
@@ -113,7 +111,6 @@ std::string playAll(bool blind) {
                 sent += std::size_t(count);
             }
         }
-        std::filesystem::remove_all(folder);
         _exit(0);
     }
     close(ends[1]);

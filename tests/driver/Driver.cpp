@@ -124,7 +124,11 @@ const Driver::Command Driver::Commands[] = {
 
 Driver::Driver(const Options &options) {
     Files::setAssetsDir(options.assets);
-    Files::setWritableDir(options.writable);
+    if (options.writable.empty()) {
+        ownFolder_ = (std::filesystem::temp_directory_path() / "plumegrove-XXXXXX").string();
+        if (!mkdtemp(ownFolder_.data())) fail("no folder for saved data");
+    }
+    Files::setWritableDir(options.writable.empty() ? ownFolder_ : options.writable);
     Files::setBlind(options.blind);
     UserDefaults::reload();
     Clock::useManual(FirstDay);
@@ -148,6 +152,7 @@ Driver::Driver(const Options &options) {
 Driver::~Driver() {
     BoardStateMachine::onStateEntered = nullptr;
     Director::instance().reset();
+    if (!ownFolder_.empty()) std::filesystem::remove_all(ownFolder_);
 }
 
 std::string Driver::run(const std::string &line) {

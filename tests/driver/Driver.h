@@ -16,7 +16,8 @@ class StandInHost;
 class Driver {
 public:
     struct Options {
-        std::string assets, writable;
+        std::string assets;
+        std::string writable; // empty: a folder of its own, gone at the end, so that a new player starts
         Size screen{720, 1280};
         bool blind = false;
         bool picture = true; // false: no renderer, `shot` refuses
@@ -59,6 +60,7 @@ private:
     void step();
     void tapAt(Vec2 place);
 
+    std::string ownFolder_;
     std::unique_ptr<Window> window_;
     StandInHost *host_ = nullptr;
     long frames_ = 0;

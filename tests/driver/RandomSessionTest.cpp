@@ -69,24 +69,17 @@ bool mayMove() {
 class Session {
 public:
     Session(int seed, bool blind) : dice_(std::uint32_t(seed)) {
-        std::string folder = (std::filesystem::temp_directory_path() / "plumegrove-XXXXXX").string();
-        if (!mkdtemp(folder.data())) throw std::runtime_error("no folder");
-        folder_ = folder;
         const char *levels = std::getenv("SESSION_LEVELS");
         for (const auto &entry : std::filesystem::directory_iterator(levels ? levels : "art/Level"))
             levels_.push_back(entry.path());
         std::ranges::sort(levels_);
         driver_ = std::make_unique<Driver>(Driver::Options{.assets = RESOURCES_DIR,
-                                                           .writable = folder,
+                                                           .writable = "",
                                                            .screen = {72, 128}, // drawing takes most of the time
                                                            .blind = blind,
                                                            .picture = !blind});
         run("seed", seed);
         run("start");
-    }
-    ~Session() {
-        driver_ = nullptr;
-        std::filesystem::remove_all(folder_);
     }
 
     // What went wrong, or nothing.
@@ -229,7 +222,6 @@ private:
     }
 
     std::mt19937 dice_;
-    std::filesystem::path folder_;
     std::vector<std::string> levels_, log_;
     std::unique_ptr<Driver> driver_;
 };

@@ -37,19 +37,9 @@ int main(int count, char **words) {
         else
             return usage();
     }
-    // Without a folder of its own, each run starts as a new player.
-    std::string own;
-    if (options.writable.empty()) {
-        own = (std::filesystem::temp_directory_path() / "plumegrove-XXXXXX").string();
-        if (!mkdtemp(own.data())) return 1;
-        options.writable = own;
-    }
-    {
-        Driver driver(options);
-        std::string line;
-        while (!driver.finished() && std::getline(std::cin, line))
-            if (!line.empty()) std::cout << driver.run(line) << std::endl;
-    }
-    if (!own.empty()) std::filesystem::remove_all(own);
+    Driver driver(options);
+    std::string line;
+    while (!driver.finished() && std::getline(std::cin, line))
+        if (!line.empty()) std::cout << driver.run(line) << std::endl;
     return 0;
 }
