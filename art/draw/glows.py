@@ -69,6 +69,12 @@ def film(count, draw):
     return [draw(i / (count - 1)) for i in range(count)]
 
 
+def frames(name, count, width, height, draw, first=1, circles=False):
+    """The same for a sheet, under numbered names like "juice_{}"; a film that `circles` doesn't show its start twice."""
+    times = [i / (count if circles else count - 1) for i in range(count)]
+    return {name.format(first + i): (width, height, draw(t)) for i, t in enumerate(times)}
+
+
 def swirl(size, t, colour="#fff", arms=3):
     c, text = size / 2, ""
     for arm in range(arms):
@@ -210,12 +216,6 @@ for i, frame in enumerate(film(4, lambda t: swirl(128, t * 0.75, "#ffa04a", 4)),
     picture(f"{NEW}XuLie_002_22/XuLie_002_22_0{i}.png", 128, 128, frame)
 
 
-def sheet_film(file, name, first, count, width, height, draw, span=None):
-    """`span` is the time between frames for films that go round."""
-    times = [i / (count if span else count - 1) for i in range(count)]
-    sheet(file, {name.format(first + i): (width, height, draw(t)) for i, t in enumerate(times)})
-
-
 def lightning(t, size=96):
     """Sparks that run round a piece that is about to burst."""
     dice, text = random.Random(int(t * 12.5)), ""
@@ -230,10 +230,13 @@ def lightning(t, size=96):
     return text
 
 
-sheet_film(BOOST + "LineBoostCircleBubble.plist", "T_beer_06_B_{:02}.png", 1, 9, 96, 96,
-           lambda t: ring(96, 0.14, "#ff9ad6", 1 - t, 0.2 + t * 0.6) + burst(96, t, 6, "#ffd27a", 10))
-sheet_film(BOOST + "PlaneBoostFire.plist", "garrison_fire_bot_2_sheet_15_{:02}.png", 1, 16, 56, 80,
-           lambda t: group(flame(56, 80, t), opacity=round(min(1, (1 - t) * 2.5), 2)))
-sheet_film(BOOST + "ScreenStormLight.plist", "T_fire_034_2-{}.png", 0, 16, 96, 96,
-           lambda t: flare(96, 8, 0.1, "#ffe0a0", t * 45, 0.8) + ring(96, 0.12, "#ffc04a", 1 - t, 0.2 + t * 0.6))
-sheet_film("Effect/lightning_hands2.plist", "lightning_{:02}.png", 26, 25, 96, 96, lightning, span=True)
+sheet(BOOST + "LineBoostCircleBubble.plist", frames(
+    "T_beer_06_B_{:02}.png", 9, 96, 96,
+    lambda t: ring(96, 0.14, "#ff9ad6", 1 - t, 0.2 + t * 0.6) + burst(96, t, 6, "#ffd27a", 10)))
+sheet(BOOST + "PlaneBoostFire.plist", frames(
+    "garrison_fire_bot_2_sheet_15_{:02}.png", 16, 56, 80,
+    lambda t: group(flame(56, 80, t), opacity=round(min(1, (1 - t) * 2.5), 2))))
+sheet(BOOST + "ScreenStormLight.plist", frames(
+    "T_fire_034_2-{}.png", 16, 96, 96,
+    lambda t: flare(96, 8, 0.1, "#ffe0a0", t * 45, 0.8) + ring(96, 0.12, "#ffc04a", 1 - t, 0.2 + t * 0.6), first=0))
+sheet("Effect/lightning_hands2.plist", frames("lightning_{:02}.png", 25, 96, 96, lightning, first=26, circles=True))

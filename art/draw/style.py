@@ -26,6 +26,11 @@ CREAM = Ramp("#ffffff", "#fff3d6", "#eccf9f", "#7d432f")  # panels and their tex
 PINK = Ramp("#ff9fc6", "#ff4f94", "#c81f6c", "#7a1247")
 PEARL = Ramp("#ffffff", "#fdf1e4", "#d9b8c4", "#7a2350")
 NIGHT = Ramp("#7d86d8", "#39418f", "#1c1f55", "#0d0f33")
+STONE = Ramp("#e3e4ec", "#a7abbd", "#71768e", "#3d4159")
+STEEL = Ramp("#ffffff", "#b9c7da", "#6d7f9c", "#33415c")
+BISCUIT = Ramp("#ffdf9c", "#eeb057", "#bf7726", "#74410f")
+COCOA = Ramp("#b87848", "#7a4426", "#4f2714", "#2e1409")
+ICE = Ramp("#f6fdff", "#b5e8fb", "#66b9e6", "#2a73a8")
 SKY = Ramp("#e4f8ff", "#a5ddf5", "#6fb3dc", "#31639a")
 
 PIECES = {1: RED, 2: ORANGE, 3: YELLOW, 4: GREEN, 5: BLUE, 6: PURPLE}

@@ -121,6 +121,21 @@ def smooth(points, closed=True, tension=0.5):
     return text + ("Z" if closed else "")
 
 
+def box(x, y, width, height, r=0.0):
+    """A rectangle with round corners."""
+    right, low, k = x + width, y + height, r * 0.45
+    return (f"M{x + r} {y}L{right - r} {y}C{right - k} {y} {right} {y + k} {right} {y + r}L{right} {low - r}"
+            f"C{right} {low - k} {right - k} {low} {right - r} {low}L{x + r} {low}C{x + k} {low} {x} {low - k} {x} {low - r}"
+            f"L{x} {y + r}C{x} {y + k} {x + k} {y} {x + r} {y}Z")
+
+
+def oval(x, y, rx, ry=None):
+    ry = ry or rx
+    a, b = rx * 0.552, ry * 0.552
+    return (f"M{x} {y - ry}C{x + a} {y - ry} {x + rx} {y - b} {x + rx} {y}C{x + rx} {y + b} {x + a} {y + ry} {x} {y + ry}"
+            f"C{x - a} {y + ry} {x - rx} {y + b} {x - rx} {y}C{x - rx} {y - b} {x - a} {y - ry} {x} {y - ry}Z")
+
+
 def star(points, outer, inner, x=0, y=0, turn=0):
     """A star with sharp tips; draw it with round joins."""
     return "M" + "L".join(f"{number(px)} {number(py)}" for px, py in (

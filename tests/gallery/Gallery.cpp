@@ -26,7 +26,9 @@
 #include "gallery/Page.h"
 #include "platform/app/Director.h"
 #include "platform/base/Clock.h"
+#include "platform/base/Files.h"
 
+#include <algorithm>
 #include <functional>
 #include <iterator>
 
@@ -458,21 +460,25 @@ constexpr struct {
 } // namespace
 
 Scene *makeGallery(const std::string &page) {
-    for (const auto &[name, build] : Pages) {
-        if (page != name || !FrameCache::find(Pieces[0])) continue; // without pictures there is nothing to see
-        LocalizationModel::instance()->init();
-        GameTextModel::instance()->init();
-        Director &director = Director::instance();
-        const Size frame = director.getFrameSize();
-        if (frame.width > 0) director.setDesignSize({PageSize.width, PageSize.width * frame.height / frame.width});
-        Scene *scene = Scene::create();
-        const Size screen = scene->getContentSize();
-        put(scene, Sprite::create("game/bg1.png"), screen.half());
-        Node *content = put(scene, Node::create(), screen.half() - PageSize.half());
-        build(content);
-        return scene;
-    }
-    return nullptr;
+    const auto known =
+        std::find_if(std::begin(Pages), std::end(Pages), [&](const auto &row) { return page == row.name; });
+    const bool skeleton = page.ends_with(".json") && Files::exists(page);
+    if (known == std::end(Pages) && !skeleton) return nullptr;
+    if (!FrameCache::find(Pieces[0])) return nullptr; // without pictures there is nothing to see
+    LocalizationModel::instance()->init();
+    GameTextModel::instance()->init();
+    Director &director = Director::instance();
+    const Size frame = director.getFrameSize();
+    if (frame.width > 0) director.setDesignSize({PageSize.width, PageSize.width * frame.height / frame.width});
+    Scene *scene = Scene::create();
+    const Size screen = scene->getContentSize();
+    put(scene, Sprite::create("game/bg1.png"), screen.half());
+    Node *content = put(scene, Node::create(), screen.half() - PageSize.half());
+    if (skeleton)
+        skeletonPage(content, page);
+    else
+        known->build(content);
+    return scene;
 }
 
 std::vector<std::string> galleryPages() {

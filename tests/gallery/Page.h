@@ -29,4 +29,5 @@ inline void repeat(Node *node, float interval, std::function<void()> play) {
     node->runAction(act::repeatForever(act::sequence({act::call(std::move(play)), act::wait(interval)})));
 }
 
-void enginePage(Node *page); // what platform/ can do, without anything of the game
+void enginePage(Node *page);                            // what platform/ can do, without anything of the game
+void skeletonPage(Node *page, const std::string &file); // every animation of a skeleton, over and over
