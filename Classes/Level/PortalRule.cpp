@@ -86,11 +86,11 @@ bool PortalRule::initWithJson(Dictionary *json) {
     Array *doors = points ? nullptr : getArray(json, "door");
     for (int i = 0; points && i < points->size(); ++i) {
         if (!points->array(i)) continue;
-        if (!portals_.emplace_back().initWithJsonArray(points->array(i))) return false;
+        if (!portals_.emplace_back().initWithJsonArray(points->array(i)) || portals_.back().isRing()) return false;
     }
     for (int i = 0; doors && i < doors->size(); ++i) {
         if (!doors->dictionary(i)) continue;
-        if (!portals_.emplace_back().initWithJson(doors->dictionary(i))) return false;
+        if (!portals_.emplace_back().initWithJson(doors->dictionary(i)) || portals_.back().isRing()) return false;
     }
     return !portals_.empty();
 }

@@ -20,6 +20,7 @@ public:
     int getExitSide() const { return exitSide_; }
     int getEntranceSide() const { return entranceSide_; }
     int getColor() const { return color_; }
+    bool isRing() const { return type_ == Drop && in_ == out_; } // pieces would fall for ever
 
     bool checkValid() const; // may the pair be reversed on the loaded level?
     bool swapInPointAndOutPoint();

@@ -27,9 +27,11 @@ constexpr int Disposed[] = {19, 21, 102, 111, 133, 134, 138, 140, 149, 156, 159}
 
 float hitPiece(NormalItem &piece) {
     piece.setDisposedByButterFly(true);
-    if (BaseTile *tile = piece.getTile()) tile->onTraverse(nullptr);
     piece.setAnimationType(1);
-    return piece.onSpecialDisposed(nullptr);
+    BaseTile *tile = piece.getTile();
+    if (tile) tile->onTraverse(nullptr);
+    const bool setsOffTile = tile && tile->isBoostTile() && !piece.isFalling();
+    return setsOffTile ? tile->onSpecialDisposed(nullptr) : piece.onSpecialDisposed(nullptr);
 }
 
 float hitItem(BaseItem &item) {

@@ -19,8 +19,8 @@
 #include "Match/VisitedFlagManager.h"
 #include "Tiles/BaseBottomElement.h"
 #include "Tiles/BaseTile.h"
+#include "Tiles/Cells/StormBoostTile.h"
 #include "platform/action/Actions.h"
-#include "platform/scene/Clipping.h"
 #include "platform/skeleton/Armature.h"
 
 #include <algorithm>
@@ -34,10 +34,6 @@ constexpr int PearType = 34;
 constexpr int NeverThrown[] = {48, 74}, NeverPut[] = {65, 74}; // item types
 constexpr int AwayFromEntrances[] = {2, 4, 11, 24, 25, 42, 48, 52, 54, 61};
 constexpr int SnackType = 90, CloudKind = 5, CloudEmitter = 6;
-
-// Boost tiles by code.
-constexpr const char *BoostTilePictures[] = {"boost_horizontal.png", "boost_upright.png", "boost_cross.png",
-                                             "boost_rainbow_colour.png"};
 
 // An emitter of these kinds may hit any cell.
 bool isFreeEmitter(int code, int kind) {
@@ -96,20 +92,16 @@ Node *itemPicture(int code) {
 
 // The rainbow turns inside its frame.
 Node *stormPicture() {
-    Sprite *rainbow = Sprite::create(BoostTilePictures[StormTile - RowTile]);
+    Sprite *rainbow = Sprite::create(BoostTile::getResourceName(StormTile));
     Sprite *frame = Sprite::create("boost_rainbow_frame.png");
     if (!rainbow || !frame) return nullptr;
     Node *node = Node::create();
     node->setContentSize({CellSize, CellSize});
     frame->setScale(CellSize / frame->getContentSize().width);
     node->addChild(frame);
-    rainbow->setScale(0.5f);
     rainbow->runAction(act::repeatForever(act::rotateBy(1, -360)));
-    const float inner = CellSize / 2 - 3;
-    ClippingRect *window = ClippingRect::create({2 * inner, 2 * inner});
-    window->setPosition(-inner, -inner);
-    rainbow->setPosition(inner, inner);
-    window->addChild(rainbow);
+    Node *window = StormBoostTile::putInWindow(rainbow);
+    window->setPosition(window->getPosition() - Vec2(CellSize, CellSize) / 2);
     node->addChild(window, -1);
     return node;
 }
@@ -237,7 +229,7 @@ Node *CastMagicHelper::getEmitNode(int elementType, int elementCode) {
         FrameCache::loadSheet("Item/Cloud/cloudItem.plist");
         return Sprite::create("child_1.png");
     }
-    return elementCode == StormTile ? stormPicture() : Sprite::create(BoostTilePictures[elementCode - RowTile]);
+    return elementCode == StormTile ? stormPicture() : Sprite::create(BoostTile::getResourceName(elementCode));
 }
 
 int CastMagicHelper::getNewTargetCode(Vec2 cell, int elementType, int elementCode) {

@@ -4,6 +4,7 @@
 #include "Board/LevelStage.h"
 #include "Items/NormalItem.h"
 #include "Match/DropLockItemManager.h"
+#include "Tiles/BaseTile.h"
 #include "platform/app/Director.h"
 
 namespace {
@@ -19,7 +20,9 @@ void disposeItem(Vec2 cell, bool releaseStormLock) {
     if (auto *boost = releaseStormLock ? dynamic_cast<BoostPiece *>(item) : nullptr) boost->setStormLocked(false);
     if (item->isFalling()) return;
     if (auto *piece = dynamic_cast<NormalItem *>(item)) piece->setAnimationType(1);
-    item->onSpecialDisposed(nullptr);
+    BaseTile *tile = item->getTile();
+    if (tile->isBoostTile()) tile->onTraverse(nullptr); // it goes off, too
+    tile->onSpecialDisposed(nullptr);
 }
 
 } // namespace

@@ -11,6 +11,7 @@
 #include "Scene/GameTargetNode.h"
 #include "Scene/LevelFlow.h"
 #include "Scene/SceneEnrolment.h"
+#include "Scene/Tutorial/TutorialManager.h"
 
 void enrolScene() {
     enrolment().isLevelRunning = [] { return GameLayer::instance() != nullptr; };
@@ -22,6 +23,7 @@ void enrolScene() {
         return LevelFlow::currentScene();
     };
     sceneEnrolment().mapScene = LevelFlow::currentScene;
+    sceneEnrolment().tutorials = TutorialManager::getInstance;
 
     EngineEnrolment &flights = engineEnrolment();
     flights.createIcon = [](int goalType, int code) -> Node * { return GameTargetNode::create(goalType, code); };

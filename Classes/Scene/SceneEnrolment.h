@@ -6,6 +6,7 @@
 #include <vector>
 
 class BoosterBar;
+class LevelTutorial;
 class Node;
 class Scene;
 class Sprite;
@@ -34,6 +35,7 @@ struct ShopOffer {
 struct SceneEnrolment {
     // Tutorials
     std::function<TutorialSource *()> tutorials;
+    std::function<LevelTutorial *()> tutorialLayer; // plays what TutorialModel holds
 
     // Blockers: new sprites at board positions
     std::function<std::vector<Sprite *>()> gingerMarkers, bagArrows;

@@ -3,7 +3,7 @@
 #include "App/ItemCodes.h"
 #include "Board/Board.h"
 #include "Items/BaseItem.h"
-#include "Match/PointGroup.h"
+#include "Match/MatchPattern.h"
 
 #include <algorithm>
 
@@ -27,15 +27,18 @@ bool hasColor(const BaseItem &item, int color) {
 
 } // namespace
 
-std::vector<Vec2> findColorCells(int color, Vec2 own, const PointGroup *match) {
+std::vector<Vec2> findColorCells(int color, Vec2 own, const MatchPattern *match) {
     std::vector<Vec2> cells;
     const Board *board = Board::instance();
     if (!board || color == 0) return cells;
     for (Vec2 cell : WindowCells) {
         const BaseItem *item = board->getItem(cell);
         if (!item || item->isFalling() || isOneOf(ImmuneTypes, item->getType())) continue;
-        if ((cell == own && item->getType() == SpareOwnType) || (match && match->contain(cell))) continue;
-        if (hasColor(*item, color) || item->waitsForColor(color)) cells.push_back(cell);
+        if ((cell == own && item->getType() == SpareOwnType) || (match && match->getPointGroup().contain(cell)))
+            continue;
+        // The match itself already gives its colour to what stands beside it.
+        const bool waits = item->waitsForColor(color) && !(match && match->getPointGroupAdjacent().contain(cell));
+        if (hasColor(*item, color) || waits) cells.push_back(cell);
     }
     return cells;
 }

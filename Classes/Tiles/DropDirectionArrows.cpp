@@ -55,8 +55,8 @@ void addBranches(const Board &board, const Line &line, int before, CellSet &fed)
     }
 }
 
-int groupOf(const Line &line) {
-    return BoardPlayModel::instance()->getDropPromptOrders().at(int(line[0].x), int(line[0].y));
+int groupOf(const Board &board, const Line &line) {
+    return BoardPlayModel::instance()->getDropPromptOrders().at(board.windowToMap(line[0]));
 }
 
 // Where the arrow and the piece go, by the way from the cell to where its items come from.
@@ -99,20 +99,22 @@ float BaseTile::showTilesDropDirectionAnimation() {
     const Board *board = Board::instance();
     if (lines.empty() || !board) return 0;
     std::map<int, int> longest; // by group; one plays after the other
-    for (const Line &line : lines) longest[groupOf(line)] = std::max(longest[groupOf(line)], int(line.size()));
-    std::map<int, float> starts;
-    float total = 0;
-    for (const auto &[group, length] : longest) {
-        starts[group] = total;
-        total += float(length) * StepTime;
+    for (const Line &line : lines) {
+        int &length = longest[groupOf(*board, line)];
+        length = std::max(length, int(line.size()));
     }
+    const auto timeUntil = [&](auto end) {
+        float time = 0;
+        for (auto group = longest.begin(); group != end; ++group) time += float(group->second) * StepTime;
+        return time;
+    };
 
     // Every line of a group takes the same time, with what lies before and after a branch.
     const auto run = [&](const Line &line, int before, int after) {
-        const int group = groupOf(line);
-        if (!longest.contains(group)) return;
-        const float step = float(longest[group]) * StepTime / float(int(line.size()) + before + after);
-        float delay = starts[group] + step * float(before);
+        const auto group = longest.lower_bound(groupOf(*board, line));
+        const bool isMain = group != longest.end() && group->first == groupOf(*board, line); // else all at once
+        const float step = isMain ? float(group->second) * StepTime / float(int(line.size()) + before + after) : 0;
+        float delay = timeUntil(group) + step * float(before);
         for (Vec2 cell : line) {
             BaseTile *tile = board->getTile(cell);
             if (!tile) return;
@@ -122,6 +124,7 @@ float BaseTile::showTilesDropDirectionAnimation() {
     };
     for (const Line &line : lines) run(line, 0, 0);
     for (const Branch &branch : branches) run(branch.line, branch.before, branch.after);
+    const float total = timeUntil(longest.end());
     SoundModel::instance()->playEffectWithMinDurationLimit("Music/Effect/dye_bucket_plane_fly.mp3", int(total));
     return total;
 }

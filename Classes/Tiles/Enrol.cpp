@@ -8,6 +8,9 @@
 #include "Tiles/BaseTile.h"
 #include "Tiles/BoostItem.h"
 #include "Tiles/BoostLooks.h"
+#include "Tiles/Cells/LineBoostTile.h"
+#include "Tiles/Cells/StormBoostTile.h"
+#include "Tiles/Portals/Portal.h"
 
 namespace {
 
@@ -43,10 +46,23 @@ void enrolBoosts() {
     ask(PlanesFlying, [] { return BoostItem::hasFlyingPlanes() || BoostItem::hasBombAndNotTakeOffPlanes(); });
 }
 
+void enrolBoostTiles() {
+    TilePool::enrol(RowTile, [](int x, int y, int) { return RowBoostTile::create(x, y); });
+    TilePool::enrol(ColumnTile, [](int x, int y, int) { return ColumnBoostTile::create(x, y); });
+    TilePool::enrol(CrossTile, [](int x, int y, int) { return CrossBoostTile::create(x, y); });
+    TilePool::enrol(StormTile, [](int x, int y, int) { return StormBoostTile::create(x, y); });
+    BoardHooks::enrol(BoardMoment::StormColorsForgotten, "boost tiles", [] {
+        StormBoostTile::clearAffectedColors();
+        return 0.f;
+    });
+}
+
 } // namespace
 
 void enrolTiles() {
     TilePool::enrol(0, [](int x, int y, int) { return NormalTile::create(x, y); });
     for (int code : {OpenHole, BlockedHole}) TilePool::enrol(code, EmptyTile::create);
     enrolBoosts();
+    enrolBoostTiles();
+    boardEnrolment().portal = Portal::create;
 }

@@ -19,7 +19,16 @@ def bar(turn):
 
 
 def arrow(turn):
-    return glossy(placed(ARROW, 24, 24, turn, 0.8), PINK, line=3, depth=4)
+    """Seen over a piece of any colour."""
+    shape = placed(ARROW, 34, 34, turn, 0.92)
+    return path(shape, "#fff", stroke="#fff", stroke_width=12, stroke_linejoin="round") + glossy(shape, PINK, line=3, depth=4)
+
+
+def frame():
+    """In all colours, as the pieces hide the rainbow inside."""
+    colours = [(i / 5, ramp.main) for i, ramp in enumerate(PIECES.values())]
+    return "".join(rect(11, 11, 126, 126, "none", r=17, stroke=colour, stroke_width=width) for colour, width in
+                   (("#fff", 22), (GOLD.line, 18), (linear(*colours, x2=1, y2=1), 13)))
 
 
 def sector(i):
@@ -32,11 +41,10 @@ sheet("Item/Base/BaseItems.plist", {
     "boost_horizontal.png": (SIZE, SIZE, plate(bar(0))),
     "boost_upright.png": (SIZE, SIZE, plate(bar(90))),
     "boost_cross.png": (SIZE, SIZE, plate(bar(0), bar(90))),
-    "boost_rainbow_frame.png": (SIZE, SIZE, rect(7, 7, 134, 134, "none", r=20, stroke=GOLD.line, stroke_width=14) +
-                                rect(7, 7, 134, 134, "none", r=20, stroke=GOLD.main, stroke_width=8)),
+    "boost_rainbow_frame.png": (SIZE, SIZE, frame()),
     "boost_rainbow_colour.png": (200, 200, "".join(map(sector, range(6))) + circle(100, 100, 100, radial((0, "#fff", 0.8), (0.7, "#fff", 0)))),
-    "arrow_horizontal.png": (48, 48, arrow(0)),
-    "arrow_upright.png": (48, 48, arrow(90)),
+    "arrow_horizontal.png": (68, 68, arrow(0)),
+    "arrow_upright.png": (68, 68, arrow(90)),
 })
 
 sheet("Effect/BonusCreateEffect.plist", {

@@ -49,6 +49,10 @@ std::vector<std::vector<CellText>> parseRows(std::string_view rows) {
         case 'x': cells.back().push_back({BlockedHole, NoItem}); break;
         case 'o': cells.back().push_back({OpenHole, NoItem}); break;
         case '?': cells.back().push_back({0, DrawnPiece}); break;
+        case '-': cells.back().push_back({RowTile, DrawnPiece}); break;
+        case '|': cells.back().push_back({ColumnTile, DrawnPiece}); break;
+        case '+': cells.back().push_back({CrossTile, DrawnPiece}); break;
+        case '*': cells.back().push_back({StormTile, DrawnPiece}); break;
         case '(':
             cells.back().push_back({0, std::stoi(std::string(rows.substr(i + 1)))});
             i = rows.find(')', i);

@@ -12,7 +12,8 @@
 // A real Board in a running scene, without a screen: stepped by hand, drawing from a fixed table.
 // Boards are written as rows from the top, "112/3.1": a digit is a piece of that colour, (10113) any
 // item code, . a cell without an item, x a hole that stops items, o one that lets them through, ? a piece
-// drawn by the level's rule. Cells that aren't written are holes.
+// drawn by the level's rule, on a cell that fires for - | + * (row, column, cross, storm). Cells that aren't written
+// are holes.
 class TestBoard {
 public:
     static constexpr float Frame = 1.f / 60;
