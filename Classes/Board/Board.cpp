@@ -3,6 +3,7 @@
 #include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Board/BoardStateMachine.h"
+#include "Board/JamDecoration.h"
 #include "Board/LevelStage.h"
 #include "Items/NormalItem.h"
 #include "Level/BoardPlayModel.h"
@@ -83,6 +84,43 @@ void Board::setTile(int x, int y, BaseTile *tile, bool relink) {
     tiles_.set(x, y, tile);
     mapTiles_.set(x + tileOffsetH_, y + tileOffsetV_, tile);
     if (relink) updateAdjacentTileLink();
+}
+
+void Board::carryCells(const std::vector<CellMove> &moves) {
+    struct Load {
+        Vec2 to;
+        BaseTile *tile;
+        ClayPiece *clay;
+        JamDecoration *jam;
+    };
+    std::vector<Load> loads;
+    for (const CellMove &move : moves) {
+        const Vec2 map = windowToMap(move.from);
+        loads.push_back({move.to, getTile(move.from), clayItems_.at(map), jamDecorations_.at(move.from)});
+        clayItems_.set(int(map.x), int(map.y), nullptr);
+        waferItems_.set(int(map.x), int(map.y), nullptr);
+    }
+    for (const Load &load : loads) {
+        const Vec2 corner = cellCorner(load.to), map = windowToMap(load.to);
+        const int x = int(load.to.x), y = int(load.to.y);
+        setTile(x, y, load.tile, false);
+        load.tile->setPosition(corner);
+        if (BaseItem *item = load.tile->getItem(); item && !item->isFalling()) {
+            item->setPosition(corner);
+            if (BaseItem *covered = item->getBottomItem()) covered->setPosition(corner);
+        }
+        for (const auto &[type, floor] : load.tile->getBottomElementMap()) {
+            floor->setPosition(corner);
+            if (type == WaferFloor) setWaferItem(int(map.x), int(map.y), floor);
+        }
+        if (load.clay) {
+            load.clay->setPosition(corner);
+            setClayItem(int(map.x), int(map.y), load.clay);
+        }
+        if (load.jam) load.jam->setPosition(cellCentre(load.to));
+        setJamDecoration(x, y, load.jam);
+    }
+    updateAdjacentTileLink();
 }
 
 void Board::changeItem(int x, int y, BaseItem *item) {

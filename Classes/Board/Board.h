@@ -21,6 +21,11 @@ class MatchHintFrame;
 class Sprite;
 class TargetData;
 
+// Of what lies on a window cell.
+struct CellMove {
+    Vec2 from, to;
+};
+
 // The level's board: cells, items, walls, floor, and the operations by which states, items and boosts
 // change them. The view is the 9 x 9 window, its container holds the whole level map.
 // Positions are window cells; where a name says map, they are cells of the level map.
@@ -43,6 +48,8 @@ public:
     Vec2 mapToWindow(Vec2 cell) const { return {cell.x - float(tileOffsetH_), cell.y - float(tileOffsetV_)}; }
     void changeTile(int x, int y, BaseTile *tile);
     void setTile(int x, int y, BaseTile *tile, bool relink);
+    // All at once: cells with their items and floor, clay and jam. What is moved to must be what is moved from.
+    void carryCells(const std::vector<CellMove> &moves);
     void changeItem(int x, int y, BaseItem *item);
     void swapItemLogically(BaseTile *a, BaseTile *b);
     void updateAdjacentTileLink();

@@ -88,6 +88,8 @@ public:
     virtual void onSwapBegin(float) {} // moves to a neighbouring cell; its picture swells by that factor
     virtual void onSwapEnd() {}
     virtual void decoratePrompt(Node *) {}                                // the hint's glow
+    virtual bool holdsBelt() const { return false; }                      // emits or bursts: a belt below it waits
+    virtual void onCarried() {}                                           // a belt has set it down
     virtual float onScrolledAway() { return onSpecialDisposed(nullptr); } // blocks a scroll of the map
 
     // Selection and hint.

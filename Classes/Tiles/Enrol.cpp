@@ -6,6 +6,8 @@
 #include "Board/ItemPool.h"
 #include "Board/TilePool.h"
 #include "Tiles/BaseTile.h"
+#include "Tiles/Belts/ConveyerBand.h"
+#include "Tiles/Belts/ConveyorBelt.h"
 #include "Tiles/BoostItem.h"
 #include "Tiles/BoostLooks.h"
 #include "Tiles/Cells/LineBoostTile.h"
@@ -57,6 +59,16 @@ void enrolBoostTiles() {
     });
 }
 
+void enrolBelts() {
+    boardEnrolment().band = ConveyerBand::create;
+    // A fall moves them, so the turn only needs to start one.
+    BoardHooks::enrol(BoardMoment::BeltsReady, "belts", [] { return ConveyerBand::canConveyorBeltMove() ? 1.f : 0.f; });
+    BoardHooks::enrol(BoardMoment::BeltsAdjust, "belts", [] {
+        ConveyorBelt::adjustAfterScroll();
+        return 0.f;
+    });
+}
+
 } // namespace
 
 void enrolTiles() {
@@ -65,4 +77,5 @@ void enrolTiles() {
     enrolBoosts();
     enrolBoostTiles();
     boardEnrolment().portal = Portal::create;
+    enrolBelts();
 }

@@ -2,13 +2,14 @@
 
 #include <initializer_list>
 #include <string>
+#include <vector>
 
 struct LayerEntry {
     int x, y, code;
 };
 
 // A layer of a level file, as JSON: these entries, 0 elsewhere.
-inline std::string layerText(std::initializer_list<LayerEntry> entries, int columns = 9, int rows = 9) {
+inline std::string layerText(const std::vector<LayerEntry> &entries, int columns = 9, int rows = 9) {
     std::string text = "[";
     for (int y = 0; y < rows; ++y) {
         text += y ? ",[" : "[";
