@@ -6,6 +6,7 @@
 #include "App/Utils.h"
 #include "platform/base/Clock.h"
 #include "platform/base/Log.h"
+#include "platform/base/SavedFiles.h"
 #include "platform/base/UserDefaults.h"
 
 namespace {
@@ -77,12 +78,14 @@ bool AppRaterModel::isShow(bool firstMapVisit, bool afterWin, bool afterLose) {
 }
 
 void AppRaterModel::onPopup() {
+    const OneSave whole;
     addTodayPopupNum();
     UserDefaults::setInt("AppRaterLastPopupTimeKey", now());
     UserDefaults::flush();
 }
 
 void AppRaterModel::onGoToRate() {
+    const OneSave whole; // paid once, and surely
     UserModel *user = UserModel::instance();
     if (rewardNum_ > 0) user->setHardCurrency(user->getHardCurrency() + rewardNum_, true);
     UserDefaults::setInt("AppRaterAlreadyRateKey", 1);

@@ -3,6 +3,7 @@
 #include "App/EncryptionHandler.h"
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
+#include "platform/base/SavedFiles.h"
 
 #include <cstdint>
 #include <filesystem>
@@ -53,8 +54,6 @@ void EncryptedDict::clear() {
 }
 
 void EncryptedDict::serialize() {
-    waiting_ = batches_ > 0;
-    if (waiting_) return;
     std::string bytes;
     putInt(bytes, version_);
     for (const auto &[key, value] : records_) {
@@ -62,11 +61,16 @@ void EncryptedDict::serialize() {
         putInt(bytes, static_cast<int>(value.size()));
         bytes += value;
     }
-    if (!Files::writeSafely(path(), bytes)) logText("[EncryptedDict]: cannot write %s", fileName_);
+    SavedFiles::write(fileName_, std::move(bytes));
+}
+
+void EncryptedDict::setAside() const {
+    logText("[EncryptedDict]: %s is damaged", fileName_);
+    if (auto bytes = SavedFiles::read(fileName_)) SavedFiles::write(fileName_ + ".bad", std::move(*bytes));
 }
 
 void EncryptedDict::deserialize() {
-    const auto bytes = Files::read(path());
+    const auto bytes = SavedFiles::read(fileName_);
     if (!bytes) {
         // There, but not to be opened: out of the way of the next save.
         std::error_code error;
@@ -77,12 +81,8 @@ void EncryptedDict::deserialize() {
     takeInt(rest, version_);
     while (!rest.empty()) {
         int key = 0, length = 0;
-        if (!takeInt(rest, key) || !takeInt(rest, length) || length < 0 || std::size_t(length) > rest.size()) {
-            // What can't be read would be lost with the next save.
-            logText("[EncryptedDict]: %s is damaged", fileName_);
-            Files::writeSafely(path() + ".bad", *bytes);
-            return;
-        }
+        if (!takeInt(rest, key) || !takeInt(rest, length) || length < 0 || std::size_t(length) > rest.size())
+            return setAside(); // what can't be read would be lost with the next save
         records_[key] = rest.substr(0, std::size_t(length));
         rest.remove_prefix(std::size_t(length));
     }

@@ -25,15 +25,8 @@ enum class LoginStep {
 class EnergyService {
 public:
     virtual ~EnergyService() = default;
-    virtual int getMaxEnergy() const = 0;
-    virtual int getInfiniteEndTime() const = 0;
-    virtual int getNextPointTime() const = 0;
-    virtual void setSystemTime(int seconds) = 0;
-    virtual void setCpuTime(int seconds) = 0;
-    virtual void setServerTime(int seconds) = 0;
-    virtual void setInfiniteEndTime(int seconds) = 0;
-    virtual void setNextPointTime(int seconds) = 0;
     virtual void addEnergy(int count) = 0;
+    virtual void addInfiniteHours(int hours) = 0; // on top of what is left
     virtual void setEnergyWhenComingBack() = 0;
     virtual void stopEnergyTimer() = 0;
 };

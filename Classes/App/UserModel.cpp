@@ -2,7 +2,6 @@
 
 #include "App/DataManager.h"
 #include "App/Enrolment.h"
-#include "App/GameModel.h"
 #include "App/GameTextModel.h"
 #include "App/MobileDevice.h"
 #include "App/PowerModel.h"
@@ -10,9 +9,9 @@
 #include "App/SingletonTemplate.h"
 #include "App/Utils.h"
 #include "platform/app/Director.h"
-#include "platform/base/Clock.h"
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
+#include "platform/base/SavedFiles.h"
 #include "platform/base/UserDefaults.h"
 
 #include <algorithm>
@@ -22,7 +21,29 @@ namespace {
 constexpr int TranscriptWorld = 1;
 constexpr int HighestStoredLevel = 5999;
 constexpr int MostStars = 3, MostScore = 1000000;
-constexpr int NewPlayerPowers[] = {1, 3, 4, 14}, NewPlayerMapPowers[] = {9, 13, 14};
+
+// What every player's record holds, with a new player's values; the name is made up.
+struct FirstRecord {
+    int key;
+    const char *text;
+    const char *event = nullptr;
+};
+constexpr char PowerEvent[] = "EventUserPowerChanged", MapPowerEvent[] = "EventUserMapPowerChanged";
+constexpr FirstRecord FirstRecords[] = {
+    {UserModel::KeyUserID, "0"},
+    {UserModel::KeyHardCurrency, "200"},
+    {UserModel::KeyEnergy, "25"},
+    {UserModel::KeyCurrentLevel, "1"},
+    {UserModel::KeyIcon, "1"},
+    {UserModel::KeyName, nullptr},
+    {UserModel::KeyPowerBase + 1, "3", PowerEvent},
+    {UserModel::KeyPowerBase + 3, "3", PowerEvent},
+    {UserModel::KeyPowerBase + 4, "3", PowerEvent},
+    {UserModel::KeyPowerBase + 14, "3", PowerEvent},
+    {UserModel::KeyMapPowerBase + 9, "3", MapPowerEvent},
+    {UserModel::KeyMapPowerBase + 13, "3", MapPowerEvent},
+    {UserModel::KeyMapPowerBase + 14, "3", MapPowerEvent},
+};
 
 int currentWorldType() { return enrolment().currentWorldType ? enrolment().currentWorldType() : 0; }
 
@@ -48,32 +69,36 @@ std::vector<int> readLevelRoles() {
 
 } // namespace
 
-const UserModel::Stock UserModel::Powers = {KeyPowerBase, PropertyPower, "EventUserPowerChanged",
-                                            PropertyModel::powerID2propertyID};
+const UserModel::Stock UserModel::Powers = {KeyPowerBase, PropertyPower, PowerEvent, PropertyModel::powerID2propertyID};
 const UserModel::Stock UserModel::Potions = {KeyPotionBase, PropertyPotion, "EventUserPotionChanged",
                                              PropertyModel::potionID2propertyID};
-const UserModel::Stock UserModel::MapPowers = {KeyMapPowerBase, PropertyMapPower, "EventUserMapPowerChanged",
+const UserModel::Stock UserModel::MapPowers = {KeyMapPowerBase, PropertyMapPower, MapPowerEvent,
                                                PropertyModel::mapPowerID2propertyID};
 
 UserModel *UserModel::instance() { return SingletonTemplate<UserModel>::getInstance(); }
 
 void UserModel::firstUse() {
     record_ = EncryptedDict::create("user1.dat");
-    if (record_->isEmpty()) createNewUser();
+    if (record_->isEmpty()) return createNewUser();
+    if (std::ranges::all_of(FirstRecords, [this](const FirstRecord &row) { return record_->has(row.key); })) return;
+    // A damaged file. Its records lie in the order of their keys: with the level, what it still holds is a player.
+    const OneSave whole;
+    record_->setAside();
+    if (!record_->has(KeyCurrentLevel)) return createNewUser();
+    addMissingRecords();
 }
 
 void UserModel::createNewUser() {
     logLine("Create New User.");
-    const EncryptedDict::Batch whole(record_); // half a player would never be completed
-    setUserID(0, true);
+    const OneSave whole; // half a player would never be completed
+    record_->clear();
     setIsNewUser(true);
-    setHardCurrency(200, true);
-    setEnergyInUserData(25, true);
-    setCurrentLevel(1, 0);
-    setIcon(1, true);
-    setName(MobileDevice::getName(), true);
-    for (int id : NewPlayerPowers) setPowerNum(id, 3);
-    for (int id : NewPlayerMapPowers) setMapPowerNum(id, 3);
+    addMissingRecords();
+}
+
+void UserModel::addMissingRecords() {
+    for (const auto &[key, text, event] : FirstRecords)
+        if (!record_->has(key)) store(key, text ? text : MobileDevice::getName(), true, event);
 }
 
 int UserModel::number(int key) const { return str2num(record_->get(key)); }
@@ -143,6 +168,7 @@ bool UserModel::useHardCurrency(int amount, int, int, const std::string &, int) 
 bool UserModel::spend(const Stock &stock, int id, int count) {
     if (count < 0 || countWithLimited(stock, id) < count) return false;
     int missing = count;
+    const OneSave whole;
     if (enrolment().limitedGoods)
         enrolment().limitedGoods()->useLimitedProperty(stock.limitedType, stock.propertyId(id), missing, 0);
     if (missing > 0) setCount(stock, id, number(stock.keyBase + id) - missing);
@@ -152,6 +178,7 @@ bool UserModel::spend(const Stock &stock, int id, int count) {
 bool UserModel::usePower(int id, int count) { return spend(Powers, id, count); }
 
 bool UserModel::usePotion(int id, int count, int validTime) {
+    const OneSave whole;
     if (validTime == 0) {
         if (!spend(Potions, id, count)) return false;
     } else {
@@ -180,16 +207,7 @@ bool UserModel::useCurrencyForMapPower(const std::vector<int> &ids, int &total) 
 
 bool UserModel::useEnergy(int hours) {
     if (!enrolment().energy) return false;
-    EnergyService *energy = enrolment().energy();
-    const int now = static_cast<int>(Clock::wallSeconds());
-    const int left = energy->getInfiniteEndTime() >= 1 ? std::max(0, energy->getNextPointTime() - now) : 0;
-    const int granted = hours * 3600 + left;
-    energy->setSystemTime(now);
-    energy->setCpuTime(MobileDevice::getCpuTime());
-    energy->setServerTime(GameModel::instance()->getServerTime());
-    energy->setInfiniteEndTime(granted);
-    energy->setNextPointTime(now + granted);
-    energy->addEnergy(energy->getMaxEnergy());
+    enrolment().energy()->addInfiniteHours(hours);
     return true;
 }
 

@@ -74,7 +74,7 @@ public:
     bool usePotion(int id, int count, int validTime = 0); // adds as much energy
     bool useMapPower(int id, int count);
     bool useCurrencyForMapPower(const std::vector<int> &ids, int &total);
-    bool useEnergy(int hours); // unlimited energy, on top of what is left
+    bool useEnergy(int hours); // of unlimited energy, on top of what is left
 
     int getRetryNum() const;
     void setRetryNum(int count);
@@ -102,6 +102,7 @@ public:
     static int getLevelScoreKey(int level) { return KeyLevelScoreBase + level % 10000; }
 
 private:
+    void addMissingRecords();
     int number(int key) const;
     void store(int key, const std::string &text, bool save, const char *event = nullptr);
     // What the three kinds of countable goods have in common.

@@ -7,6 +7,7 @@
 #include "App/UserModel.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/LevelListener.h"
+#include "platform/base/SavedFiles.h"
 
 #include <algorithm>
 
@@ -31,6 +32,7 @@ void WinConditionManager::updateUserDataOnWin() {
         rewards = {};
         return;
     }
+    const OneSave whole;      // a first win is paid once: with the level that it opens
     rewards.hardCurrency = 0; // one that the map never showed is paid already
     recordStars(level->getCurLevel());
     UserModel *user = UserModel::instance();

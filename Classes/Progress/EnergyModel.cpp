@@ -9,22 +9,27 @@
 #include "platform/app/Director.h"
 #include "platform/base/Clock.h"
 #include "platform/base/Log.h"
+#include "platform/base/SavedFiles.h"
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace {
 
 constexpr int MaxEnergy = 25;
 constexpr int SecondsPerPoint = 180;
-constexpr int NewUserSeconds = 3600;
+constexpr int SecondsPerHour = 3600, NewUserSeconds = SecondsPerHour;
 constexpr char TimerKey[] = "energyTimer";
 
+// The record holds clocks in 32 bits. They wrap round in 2038, and so does what is reckoned with them.
 int now() { return static_cast<int>(Clock::wallSeconds()); }
+int after(int time, int seconds) { return static_cast<int>(unsigned(time) + unsigned(seconds)); }
+int between(int start, int end) { return static_cast<int>(unsigned(end) - unsigned(start)); }
 
 // When the point in progress is complete, for an energy that holds at this moment.
 int nextPointAfter(int time, float energy) {
-    return time + static_cast<int>((std::trunc(energy) - energy + 1) * SecondsPerPoint);
+    return after(time, static_cast<int>((std::trunc(energy) - energy + 1) * SecondsPerPoint));
 }
 
 Scheduler &scheduler() { return Director::instance().scheduler(); }
@@ -41,8 +46,11 @@ EnergyModel::~EnergyModel() { stopEnergyTimer(); }
 
 void EnergyModel::firstUse() {
     record_ = EncryptedDict::create("en.dat");
-    if (!record_->isEmpty()) return;
-    const EncryptedDict::Batch whole(record_);
+    nextPointTime_ = number(KeyNextPointTime);
+    const int keys[] = {KeyEnergy, KeySystemTime, KeyCpuTime, KeyServerTime, KeyNextPointTime, KeyInfiniteEndTime};
+    if (std::ranges::all_of(keys, [this](int key) { return record_->has(key); })) return;
+    const OneSave whole;
+    if (!record_->isEmpty()) record_->setAside();
     setEnergy(UserModel::instance()->getEnergyInUserData());
     setInfiniteEndTime(UserModel::instance()->getInfiniteEndTimeInUserData());
     setSystemTime(0);
@@ -59,7 +67,10 @@ void EnergyModel::storeText(int key, const std::string &text) {
     Director::instance().events().post("EventUserPropertyChanged", Integer::create(key));
 }
 
-void EnergyModel::store(int key, int value) { storeText(key, num2str(value)); }
+void EnergyModel::store(int key, int value) {
+    if (key == KeyNextPointTime) nextPointTime_ = value;
+    storeText(key, num2str(value));
+}
 
 float EnergyModel::getEnergy() const { return str2float(record_->get(KeyEnergy)); }
 
@@ -73,7 +84,7 @@ void EnergyModel::stampTime() {
 
 float EnergyModel::getCurrentEnergy() const {
     if (getInfiniteEndTime() >= 1) return MaxEnergy;
-    const float toNextPoint = static_cast<float>(getNextPointTime() - now());
+    const float toNextPoint = static_cast<float>(between(now(), getNextPointTime()));
     return std::min(std::trunc(getEnergy()) + 1 - toNextPoint / SecondsPerPoint, float(MaxEnergy));
 }
 
@@ -81,7 +92,7 @@ bool EnergyModel::subtractEnergy(int count) {
     if (getInfiniteEndTime() >= 1) return true;
     const float current = getCurrentEnergy();
     if (current < float(count)) return false;
-    const EncryptedDict::Batch whole(record_);
+    const OneSave whole;
     setEnergy(current - float(count));
     stampTime();
     setNextPointTime(nextPointAfter(now(), current));
@@ -89,25 +100,37 @@ bool EnergyModel::subtractEnergy(int count) {
 }
 
 void EnergyModel::addEnergy(int count) {
-    const EncryptedDict::Batch whole(record_);
+    const OneSave whole;
     setEnergy(std::min(getCurrentEnergy() + float(count), float(MaxEnergy)));
     stampTime();
 }
 
+void EnergyModel::addInfiniteHours(int hours) {
+    const int time = now();
+    const int left = getInfiniteEndTime() >= 1 ? std::max(0, between(time, getNextPointTime())) : 0;
+    const auto granted = static_cast<int>(
+        std::clamp<long long>(1LL * hours * SecondsPerHour + left, 0, std::numeric_limits<int>::max()));
+    const OneSave whole;
+    stampTime();
+    setInfiniteEndTime(granted);
+    setNextPointTime(after(time, granted));
+    addEnergy(MaxEnergy);
+}
+
 void EnergyModel::restoreOneEnergy() {
-    const EncryptedDict::Batch whole(record_);
+    const OneSave whole;
     setEnergy(getCurrentEnergy());
     stampTime();
-    setNextPointTime(now() + SecondsPerPoint);
+    setNextPointTime(after(now(), SecondsPerPoint));
 }
 
 void EnergyModel::stopInfiniteEnergy() {
-    const EncryptedDict::Batch whole(record_);
+    const OneSave whole;
     setInfiniteEndTime(0);
     postInfiniteEnergyEnded();
     setEnergy(MaxEnergy);
     stampTime();
-    setNextPointTime(now() + SecondsPerPoint);
+    setNextPointTime(after(now(), SecondsPerPoint));
 }
 
 int EnergyModel::getEnergyFullDuration() const {
@@ -116,38 +139,38 @@ int EnergyModel::getEnergyFullDuration() const {
 
 void EnergyModel::setInfiniteEndTimeIfNecessary() {
     if (!UserModel::instance()->getIsNewUser()) return;
-    const EncryptedDict::Batch whole(record_);
+    const OneSave whole;
     stampTime();
     addEnergy(MaxEnergy);
     setInfiniteEndTime(NewUserSeconds);
-    setNextPointTime(now() + NewUserSeconds);
+    setNextPointTime(after(now(), NewUserSeconds));
     UserModel::instance()->setIsNewUser(false);
 }
 
 void EnergyModel::setEnergyWhenComingBack() {
     const int time = now(), cpuTime = MobileDevice::getCpuTime(), serverTime = GameModel::instance()->getServerTime();
     const int infinite = getInfiniteEndTime();
-    const int cpuElapsed = cpuTime - getCpuTime(), systemElapsed = time - getSystemTime();
+    const int cpuElapsed = between(getCpuTime(), cpuTime), systemElapsed = between(getSystemTime(), time);
     int elapsed = cpuElapsed >= 0 ? cpuElapsed : systemElapsed; // a restarted device counts from 0 again
     if (serverTime != -1 && getServerTime() != -1 && serverTime > getServerTime())
-        elapsed = serverTime - getServerTime();
+        elapsed = between(getServerTime(), serverTime);
     logText("setEnergyWhenComingBack now cpuTime:%d,getCpuTime:%d,deltaCpuTime:%d,currentTimeInSecond:%d,"
             "deltaSystemTime:%d,infiniteEndTime:%d",
             cpuTime, getCpuTime(), cpuElapsed, time, systemElapsed, infinite);
 
-    const EncryptedDict::Batch whole(record_);
+    const OneSave whole;
     if (infinite <= 0) {
         const float gained = std::max(float(elapsed) / SecondsPerPoint, 0.0f);
         setEnergy(std::min(gained + getEnergy(), float(MaxEnergy)));
         setNextPointTime(nextPointAfter(time, getEnergy()));
     } else if (elapsed <= 0) {
-        setNextPointTime(time + infinite);
+        setNextPointTime(after(time, infinite));
     } else if (infinite > elapsed) {
         setInfiniteEndTime(infinite - elapsed);
-        setNextPointTime(time + infinite - elapsed);
+        setNextPointTime(after(time, infinite - elapsed));
     } else {
         setInfiniteEndTime(0);
-        setNextPointTime(time + SecondsPerPoint);
+        setNextPointTime(after(time, SecondsPerPoint));
         postInfiniteEnergyEnded();
     }
     setSystemTime(time); // the moment that was counted up to, not a later one
@@ -158,13 +181,14 @@ void EnergyModel::setEnergyWhenComingBack() {
 }
 
 void EnergyModel::energyTimer(float) {
-    if (now() > getNextPointTime()) {
+    if (between(getNextPointTime(), now()) > 0) {
         if (getInfiniteEndTime() >= 1)
             stopInfiniteEnergy();
         else
             restoreOneEnergy();
     }
-    Director::instance().events().post("EventUserEnergyRestTimeUpdated", Integer::create(getNextPointTime() - now()));
+    Director::instance().events().post("EventUserEnergyRestTimeUpdated",
+                                       Integer::create(between(now(), getNextPointTime())));
 }
 
 void EnergyModel::stopEnergyTimer() { scheduler().unschedule(this, TimerKey); }

@@ -2,20 +2,23 @@
 
 #include "App/EncryptedDict.h"
 #include "App/Enrolment.h"
+#include "Level/LevelListener.h"
 
 // The player's energy: a point comes back every 180 seconds, also while the app is closed.
 // Posts "EventUserPropertyChanged" (Integer, the key), "EventUserEnergyRestTimeUpdated" (Integer,
 // seconds) and "EventInfiniteEnergyTime" (Boolean).
-class EnergyModel : public Ref, public EnergyService {
+class EnergyModel : public Ref, public EnergyService, public LevelListener {
 public:
     static EnergyModel *getInstance();
     void firstUse();
     ~EnergyModel() override;
 
-    int getMaxEnergy() const override { return 25; }
+    int getMaxEnergy() const { return 25; }
     float getCurrentEnergy() const; // as of now, with the part of the point in progress
     bool subtractEnergy(int count); // false when there is too little; free while energy is infinite
     void addEnergy(int count) override;
+    void onEnergyWon(int energy) override { addEnergy(energy); }
+    void addInfiniteHours(int hours) override;
     void restoreOneEnergy();
     void stopInfiniteEnergy();
     int getEnergyFullDuration() const;
@@ -30,14 +33,14 @@ public:
     int getSystemTime() const { return number(KeySystemTime); }
     int getCpuTime() const { return number(KeyCpuTime); }
     int getServerTime() const { return number(KeyServerTime); }
-    int getNextPointTime() const override { return number(KeyNextPointTime); }     // or the end of infinite energy
-    int getInfiniteEndTime() const override { return number(KeyInfiniteEndTime); } // seconds left; below 1: none
+    int getNextPointTime() const { return nextPointTime_; }               // or the end of infinite energy
+    int getInfiniteEndTime() const { return number(KeyInfiniteEndTime); } // seconds left; below 1: none
     void setEnergy(float energy);
-    void setSystemTime(int seconds) override { store(KeySystemTime, seconds); }
-    void setCpuTime(int seconds) override { store(KeyCpuTime, seconds); }
-    void setServerTime(int seconds) override { store(KeyServerTime, seconds); }
-    void setNextPointTime(int seconds) override { store(KeyNextPointTime, seconds); }
-    void setInfiniteEndTime(int seconds) override { store(KeyInfiniteEndTime, seconds); }
+    void setSystemTime(int seconds) { store(KeySystemTime, seconds); }
+    void setCpuTime(int seconds) { store(KeyCpuTime, seconds); }
+    void setServerTime(int seconds) { store(KeyServerTime, seconds); }
+    void setNextPointTime(int seconds) { store(KeyNextPointTime, seconds); }
+    void setInfiniteEndTime(int seconds) { store(KeyInfiniteEndTime, seconds); }
 
 private:
     enum Key {
@@ -54,4 +57,5 @@ private:
     void stampTime();
 
     RefPtr<EncryptedDict> record_;
+    int nextPointTime_ = 0; // the record's, deciphered: it is asked for every frame
 };

@@ -12,8 +12,12 @@
 namespace {
 
 constexpr int NoticeGapMs = 2000;
+constexpr long long LatestSecond = 0x7fffffff;
 
 int now() { return static_cast<int>(Clock::wallSeconds()); }
+
+// A record holds 32 bits.
+int expiryAfter(int hours) { return static_cast<int>(std::min(now() + hours * 3600LL, LatestSecond)); }
 
 void postChange(int type) {
     if (type == PropertyPotion) Director::instance().events().post("EventUserPotionChanged");
@@ -68,7 +72,7 @@ int LimitedPropertyModel::getLimitedPropertyNum(int type, int id, int validTime)
 void LimitedPropertyModel::addLimitedProperty(int type, int id, int count, int hours) {
     if (hours == 0) return;
     parseAndRemoveExpiredFromUserModel();
-    goods_.emplace_back(type, id, count, now() + hours * 3600);
+    goods_.emplace_back(type, id, count, expiryAfter(hours));
     popLimitedPropertyAcquiredMsg(hours);
     saveToUserModel();
     postChange(type);

@@ -26,6 +26,17 @@ bool hasLevel(int level) {
 
 bool load(const std::string &file) { return BoardPlayModel::instance()->loadMap(file); }
 
+// The first of its files that can be read; `damaged` when one can't.
+bool loadLevel(int level, bool &damaged) {
+    for (const std::string &file : levelFiles(level)) {
+        if (load(file)) return true;
+        damaged |= Files::exists(file);
+    }
+    return false;
+}
+
+void showDataError() { PopupMessage::show("Level Data Error!"); }
+
 Scene *sceneOfLoadedLevel(int level) {
     BoardPlayModel *model = BoardPlayModel::instance();
     model->setCurLevel(level);
@@ -44,9 +55,11 @@ int LevelFlow::currentLevel() {
 }
 
 Scene *LevelFlow::currentScene() {
-    const int level = currentLevel();
-    const auto files = levelFiles(level);
-    if (std::none_of(files.begin(), files.end(), load)) return nullptr;
+    bool damaged = false;
+    int level = currentLevel();
+    while (level > 0 && !loadLevel(level, damaged)) --level;              // one that was won before, rather than none
+    if (damaged) Director::instance().performOnGameThread(showDataError); // the scene must run to show it
+    if (level == 0) return nullptr;
     // A player who keeps losing may get the level made easier.
     BoardPlayModel *model = BoardPlayModel::instance();
     if (model->checkDynamicRules("gs")) model->dynamicAdjustLevelInfo();
@@ -58,6 +71,6 @@ bool LevelFlow::enterLevel(const std::string &file) {
     if (scene)
         Director::instance().replaceScene(scene);
     else
-        PopupMessage::show("Level Data Error!");
+        showDataError();
     return scene != nullptr;
 }

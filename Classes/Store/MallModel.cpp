@@ -5,6 +5,7 @@
 #include "App/SingletonTemplate.h"
 #include "App/UserModel.h"
 #include "App/Utils.h"
+#include "platform/base/SavedFiles.h"
 
 #include <algorithm>
 
@@ -145,6 +146,7 @@ std::vector<int> MallModel::getShopIDs() const {
 bool MallModel::buyGoods(int shopId, int count, int price, int source, int level) {
     const ShopData *entry = getShopData(shopId);
     if (count <= 0 || price <= 0 || !entry) return false;
+    const OneSave whole; // the price and what it buys
     if (!UserModel::instance()->useHardCurrency(price, shopId, count, num2str(source), level)) return false;
     addGoods(entry->getItemType(), entry->getItemID(), count);
     return true;
@@ -154,6 +156,7 @@ bool MallModel::buyBundlingShop(int shopId, int count, const std::string &source
     const BundlingItemData *bundle = getShopBundlingDataByShopID(shopId);
     if (count <= 0 || !bundle) return false;
     const int price = count * bundle->getDiscountPrice();
+    const OneSave whole;
     if (!UserModel::instance()->useHardCurrency(price, shopId, count, source, level)) return false;
     addGoods(bundle->getItemType(), bundle->getItemID(), count);
     return true;

@@ -33,6 +33,8 @@ std::string &writable() {
     return dir;
 }
 
+std::string savedPath(const std::string &path) { return path.starts_with('/') ? path : writable() + path; }
+
 bool isLook(std::string_view name) {
     return std::any_of(std::begin(LooksEndings), std::end(LooksEndings),
                        [&](std::string_view ending) { return name.ends_with(ending); });
@@ -57,6 +59,8 @@ void flushFolder(const std::string &path) {
 }
 
 } // namespace
+
+std::function<bool(const std::string &path)> Files::mayChange;
 
 void Files::setAssetsDir(std::string dir) { assets() = folder(dir); }
 
@@ -94,8 +98,17 @@ std::optional<std::string> Files::read(std::string_view name) {
     return whole ? std::optional(std::move(bytes)) : std::nullopt;
 }
 
+bool Files::remove(const std::string &path) {
+    const std::string target = savedPath(path);
+    if (mayChange && !mayChange(target)) return false;
+    std::error_code error;
+    fs::remove(target, error);
+    return !error;
+}
+
 bool Files::writeSafely(const std::string &path, std::string_view bytes) {
-    const std::string target = path.starts_with('/') ? path : writable() + path;
+    const std::string target = savedPath(path);
+    if (mayChange && !mayChange(target)) return false;
     const std::string draft = target + ".tmp";
     const int file = ::open(draft.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
     if (file < 0) return false;

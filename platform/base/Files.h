@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -22,4 +23,7 @@ public:
     static std::optional<std::string> read(std::string_view name); // whole file as bytes
     // Relative to the writable folder. Written beside it, flushed, then renamed: a crash leaves the old or the new.
     static bool writeSafely(const std::string &path, std::string_view bytes);
+    static bool remove(const std::string &path); // true also when there is none
+    // For tests, of failing disks and of sudden death: asked before each of these two; false makes it fail.
+    static std::function<bool(const std::string &path)> mayChange;
 };

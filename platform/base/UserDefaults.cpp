@@ -1,7 +1,7 @@
 #include "platform/base/UserDefaults.h"
 
-#include "platform/base/Files.h"
 #include "platform/base/Format.h"
+#include "platform/base/SavedFiles.h"
 
 #include <algorithm>
 #include <charconv>
@@ -48,7 +48,7 @@ std::string unescape(std::string_view text) {
 auto &values() {
     if (store.loaded) return store.values;
     store.loaded = true;
-    const std::string bytes = Files::read(Files::writableDir() + FileName).value_or("");
+    const std::string bytes = SavedFiles::read(FileName).value_or("");
     for (std::string_view rest = bytes; !rest.empty();) {
         const std::string_view line = rest.substr(0, rest.find('\n'));
         rest.remove_prefix(std::min(line.size() + 1, rest.size()));
@@ -110,10 +110,14 @@ void UserDefaults::remove(std::string_view key) {
 }
 
 void UserDefaults::flush() {
-    if (!store.changed) return;
+    if (!store.changed) return SavedFiles::save();
     std::string bytes;
     for (const auto &[key, value] : values()) bytes += escape(key) + '\t' + escape(value) + '\n';
-    store.changed = !Files::writeSafely(Files::writableDir() + FileName, bytes);
+    store.changed = false;
+    SavedFiles::write(FileName, std::move(bytes));
 }
 
-void UserDefaults::reload() { store = {}; }
+void UserDefaults::reload() {
+    store = {};
+    SavedFiles::reload();
+}

@@ -17,6 +17,6 @@ public:
     static void setDouble(std::string_view key, double value);
     static void setText(std::string_view key, std::string_view value);
     static void remove(std::string_view key);
-    static void flush();
-    static void reload(); // forget what is in memory; after the writable folder changed
+    static void flush();  // within a OneSave: with all the rest of it
+    static void reload(); // forget what is in memory, also of other saved files; after the writable folder changed
 };

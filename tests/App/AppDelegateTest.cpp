@@ -15,15 +15,8 @@ using Events = std::vector<std::string>;
 class EnergyDouble : public EnergyService {
 public:
     explicit EnergyDouble(Events &log) : log_(log) {}
-    int getMaxEnergy() const override { return 25; }
-    int getInfiniteEndTime() const override { return 0; }
-    int getNextPointTime() const override { return 0; }
-    void setSystemTime(int) override {}
-    void setCpuTime(int) override {}
-    void setServerTime(int) override {}
-    void setInfiniteEndTime(int) override {}
-    void setNextPointTime(int) override {}
     void addEnergy(int) override {}
+    void addInfiniteHours(int) override {}
     void setEnergyWhenComingBack() override {}
     void stopEnergyTimer() override { log_.push_back("stopEnergyTimer"); }
 

@@ -50,6 +50,25 @@ protected:
         events.clear();
     }
 
+    // The device dies before each single change of a file that `act` causes, then the app starts again.
+    // `check` is told whether all changes were made; the result is their number.
+    int dieAtEveryStep(const std::function<void()> &prepare, const std::function<void()> &act,
+                       const std::function<void(bool)> &check) {
+        for (int steps = 0;; ++steps) {
+            std::filesystem::remove_all(folder / "saved");
+            std::filesystem::create_directories(folder / "saved");
+            forgetModels();
+            prepare();
+            int left = steps;
+            Files::mayChange = [&left](const std::string &) { return left-- > 0; };
+            act();
+            forgetModels();
+            Files::mayChange = nullptr;
+            check(left >= 0);
+            if (left >= 0 || testing::Test::HasFailure()) return steps;
+        }
+    }
+
     void writeAsset(const std::string &name, std::string_view text) { write(folder / "assets" / name, text); }
     void writeSaved(const std::string &name, std::string_view text) { write(folder / "saved" / name, text); }
     std::string readSaved(const std::string &name) {

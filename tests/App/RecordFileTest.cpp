@@ -3,6 +3,7 @@
 #include "App/EncryptionHandler.h"
 #include "App/Utils.h"
 #include "GameFixture.h"
+#include "platform/base/SavedFiles.h"
 
 #include <csignal>
 #include <sys/wait.h>
@@ -106,11 +107,10 @@ TEST_F(RecordFile, ReadsUpToTheDamageAndKeepsACopy) {
     }
 }
 
-TEST_F(RecordFile, ABatchIsSavedAtItsEnd) {
+TEST_F(RecordFile, OneSaveIsWrittenAtItsEnd) {
     auto dict = open();
     {
-        const EncryptedDict::Batch outer(dict);
-        const EncryptedDict::Batch inner(dict);
+        const OneSave outer, inner;
         dict->set(1, "a");
         dict->serialize();
         EXPECT_EQ(readSaved("some.dat"), "(none)");

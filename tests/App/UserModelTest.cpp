@@ -71,6 +71,54 @@ TEST_F(Player, AnUnreadableRecordIsSetAside) {
     EXPECT_GT(readSaved("user1.dat").size(), 100u);
 }
 
+// Zeros, and files that end where a record does.
+TEST_F(Player, ARecordThatLacksWhatEveryPlayerHasIsDamaged) {
+    user()->setHardCurrency(777, true);
+    user()->setPowerNum(1, 9);
+    user()->setCurrentLevel(5, 0);
+    const std::string whole = readSaved("user1.dat");
+    const std::size_t recordSize = 16, nameSize = 24, levelsEnd = 4 + 4 * recordSize + nameSize;
+    const struct {
+        std::string bytes;
+        int gold, level, spoons;
+        bool isNew;
+    } rows[] = {
+        {std::string(400, '\0'), 200, 1, 3, true},
+        {whole.substr(0, 4 + recordSize), 200, 1, 3, true},
+        {whole.substr(0, levelsEnd), 777, 5, 3, false},
+        {whole.substr(0, whole.size() - recordSize), 777, 5, 9, false},
+    };
+    for (const auto &row : rows) {
+        user()->setIsNewUser(false);
+        writeSaved("user1.dat", row.bytes);
+        for (int start = 0; start < 2; ++start) {
+            forgetModels();
+            EXPECT_EQ(user()->getHardCurrency(), row.gold) << row.bytes.size();
+            EXPECT_EQ(user()->getCurrentLevel(), row.level) << row.bytes.size();
+            EXPECT_EQ(user()->getPowerNum(1), row.spoons) << row.bytes.size();
+            EXPECT_EQ(user()->getMapPowerNum(14), 3) << row.bytes.size();
+            EXPECT_EQ(user()->getIsNewUser(), row.isNew) << row.bytes.size();
+            EXPECT_EQ(readSaved("user1.dat.bad"), row.bytes) << "only once";
+        }
+    }
+}
+
+TEST_F(Player, ANewOneStaysNewWhicheverWriteFailsAtTheFirstStart) {
+    int writes = 1;
+    for (int failing = 0; failing < writes; ++failing) {
+        std::filesystem::remove_all(folder / "saved");
+        std::filesystem::create_directories(folder / "saved");
+        forgetModels();
+        writes = 0;
+        Files::mayChange = [&](const std::string &) { return writes++ != failing; };
+        user();
+        Files::mayChange = nullptr;
+        forgetModels();
+        EXPECT_TRUE(user()->getIsNewUser()) << failing;
+        EXPECT_EQ(user()->getHardCurrency(), 200) << failing;
+    }
+}
+
 TEST_F(Player, SettersTellOfTheirKey) {
     user();
     for (const char *name :

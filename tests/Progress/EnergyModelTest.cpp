@@ -1,5 +1,7 @@
 #include "Progress/EnergyModel.h"
 #include "App/UserModel.h"
+#include "Level/BoardPlayModel.h"
+#include "Level/WinConditionManager.h"
 #include "Progress/Enrol.h"
 #include "tests/App/GameFixture.h"
 
@@ -28,7 +30,7 @@ protected:
         energy->setNextPointTime(StartTime + nextPointIn);
         energy->setInfiniteEndTime(infinite);
     }
-    int nextPointIn() const { return energy->getNextPointTime() - int(Clock::wallSeconds()); }
+    int nextPointIn() const { return int(energy->getNextPointTime() - Clock::wallSeconds()); }
 
     EnergyModel *energy;
     int deviceTime = 0;
@@ -131,6 +133,53 @@ TEST_F(Energy, ANewPlayersFirstHour) {
         EXPECT_EQ(energy->getInfiniteEndTime(), i == 0 ? 3600 : 0) << "once only";
         energy->setInfiniteEndTime(0);
     }
+}
+
+// The mark of a new player lies in another file than the energy.
+TEST_F(Energy, TheFirstHourIsNeitherLostNorGivenTwice) {
+    const int steps = dieAtEveryStep([] { EnergyModel::getInstance(); },
+                                     [] { EnergyModel::getInstance()->setInfiniteEndTimeIfNecessary(); },
+                                     [](bool whole) {
+                                         const bool given = !UserModel::instance()->getIsNewUser();
+                                         EXPECT_TRUE(given || !whole);
+                                         EXPECT_EQ(EnergyModel::getInstance()->getInfiniteEndTime(), given ? 3600 : 0);
+                                     });
+    EXPECT_GT(steps, 1);
+}
+
+TEST_F(Energy, AWinIsRecordedWithAllThatItBrings) {
+    const int steps = dieAtEveryStep(
+        [this] {
+            energy = EnergyModel::getInstance();
+            set(10, 180);
+            BoardPlayModel::instance()->setCurLevel(1);
+        },
+        [] { WinConditionManager::instance()->updateUserDataOnWin(); },
+        [](bool whole) {
+            const UserModel &user = *UserModel::instance();
+            const bool won = user.getCurrentLevel() == 2;
+            EXPECT_TRUE(won || !whole);
+            EXPECT_EQ(user.getHardCurrency(), won ? 210 : 200);
+            EXPECT_EQ(user.getLevelStar(1), won ? 1 : 0);
+            EXPECT_EQ(EnergyModel::getInstance()->getEnergy(), won ? 15 : 10);
+        });
+    EXPECT_GT(steps, 1);
+}
+
+TEST_F(Energy, ClocksWrapRound) {
+    Clock::useManual(0x7fffffff - 30); // 2038
+    energy->setEnergyWhenComingBack();
+    energy->setEnergy(10);
+    for (int second = 0; second < 400; ++second) {
+        Clock::advance(1);
+        energy->energyTimer(0);
+    }
+    EXPECT_EQ(int(energy->getEnergy()), 12);
+    EXPECT_EQ(nextPointIn(), 142);
+    energy->addInfiniteHours(1000000);
+    EXPECT_EQ(energy->getCurrentEnergy(), 25);
+    energy->energyTimer(0);
+    EXPECT_GE(energy->getInfiniteEndTime(), 1);
 }
 
 TEST_F(Energy, HoursStack) {

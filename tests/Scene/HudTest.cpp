@@ -1,6 +1,5 @@
 #include "Scene/LevelSceneFixture.h"
 
-#include "App/LocalizationModel.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Scene/GameStepBoard.h"
@@ -14,12 +13,7 @@ constexpr auto Rows = "1121/3434/5656";
 
 // With the font, and the pictures that a test asks for.
 struct Hud : LevelScene {
-    Hud() {
-        std::filesystem::create_directories(folder / "assets/fonts");
-        std::filesystem::create_symlink("/usr/share/fonts/opentype/dosis/Dosis-ExtraBold.otf",
-                                        folder / "assets/fonts/Vo-Loyola.otf");
-        LocalizationModel::instance()->init();
-    }
+    Hud() { useFont(); }
     static std::string texts(const Node *node) { // what can be read, in drawing order
         std::string all;
         if (!node->isVisible()) return all;

@@ -1,6 +1,7 @@
 #include "Scene/LevelSceneFixture.h"
 
 #include "App/UserModel.h"
+#include "Engine/PopupMessage.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Scene/BoosterBar.h"
@@ -43,6 +44,23 @@ TEST_F(LevelFlowTest, EnterRefusesWhatIsNoLevel) {
     EXPECT_TRUE(LevelFlow::enterLevel((folder / "saved/level007.json").string()));
     ASSERT_TRUE(rest());
     EXPECT_EQ(row(0, 4), "2212");
+}
+
+// Its own copy is damaged, and the game brings along none, or one.
+TEST_F(LevelFlowTest, ADamagedLevelGivesWayToOneThatCanBeRead) {
+    useFont();
+    for (const int shipped : {1, 2}) {
+        UserModel::instance()->setCurrentLevel(2, 0);
+        level(1, Rows);
+        writeSaved("level002.json", "{\"tile\": 3");
+        if (shipped == 2) writeAsset("Level/level002.json", levelText("2212/3434/5656"));
+        Director::instance().runScene(enrolment().loadingScene());
+        run(0.5f);
+        EXPECT_EQ(playedLevel(), shipped);
+        const auto &nodes = Director::instance().getRunningScene()->getChildren();
+        EXPECT_TRUE(std::ranges::any_of(nodes, [](const auto &node) { return dynamic_cast<PopupMessage *>(&*node); }))
+            << "the player is told";
+    }
 }
 
 // At every moment of a turn: what still flies, falls or waits must not touch the next level.

@@ -1,5 +1,6 @@
 #include "Scene/LevelSceneFixture.h"
 
+#include "App/LocalizationModel.h"
 #include "Engine/Enrol.h"
 #include "Items/BaseItem.h"
 #include "Scene/Enrol.h"
@@ -22,6 +23,13 @@ LevelScene::~LevelScene() {
     sceneEnrolment() = {};
     FrameCache::clear();
     TextureCache::clear();
+}
+
+void LevelScene::useFont() {
+    std::filesystem::create_directories(folder / "assets/fonts");
+    std::filesystem::create_symlink("/usr/share/fonts/opentype/dosis/Dosis-ExtraBold.otf",
+                                    folder / "assets/fonts/Vo-Loyola.otf");
+    LocalizationModel::instance()->init();
 }
 
 void LevelScene::picture(const std::string &name, int width, int height) {

@@ -20,6 +20,7 @@ protected:
     }
     bool rest(float seconds = 60); // until the player may move
 
+    void useFont();                                                      // texts exist only with it
     static void picture(const std::string &name, int width, int height); // of plain colour
 
     static GameLayer &scene() { return *GameLayer::instance(); }

@@ -44,6 +44,34 @@ TEST_F(Mall, RefusedPurchasesCostNothing) {
     EXPECT_EQ(user().getPowerNum(6), 0);
 }
 
+TEST_F(Mall, SuddenDeathNeitherTakesThePriceAloneNorGivesTheGoodsForNothing) {
+    const auto power = [] { return user().getPowerNum(6); };
+    const auto energy = [] { return int(EnergyModel::getInstance()->getEnergy()); };
+    const struct {
+        std::function<void()> buy;
+        std::function<int()> owned;
+        int before, after, price;
+    } rows[] = {
+        {[] { mall().buyGoods(15, 1, 900, 24, 1); }, power, 0, 1, 900},
+        {[] { mall().buyBundlingShop(35, 1, "", 0); }, power, 0, 1, 55},
+        {[] { mall().buyGoods(40, 1, 900, 28, 0); }, energy, 3, 25, 900}, // energy has a file of its own
+    };
+    for (const auto &row : rows)
+        dieAtEveryStep(
+            [] {
+                user().setHardCurrency(2000, true);
+                EnergyModel::getInstance()->setEnergy(3);
+                EnergyModel::getInstance()->setNextPointTime(StartTime + 180);
+            },
+            row.buy,
+            [&row](bool whole) {
+                const bool bought = gold() != 2000;
+                EXPECT_TRUE(bought || !whole);
+                EXPECT_EQ(gold(), bought ? 2000 - row.price : 2000);
+                EXPECT_EQ(row.owned(), bought ? row.after : row.before);
+            });
+}
+
 TEST_F(Mall, Energy) {
     EnergyModel *energy = EnergyModel::getInstance();
     energy->subtractEnergy(20);

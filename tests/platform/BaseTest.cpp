@@ -3,6 +3,7 @@
 #include "platform/base/Files.h"
 #include "platform/base/Format.h"
 #include "platform/base/Geometry.h"
+#include "platform/base/SavedFiles.h"
 #include "platform/base/UserDefaults.h"
 
 #include <filesystem>
@@ -184,6 +185,64 @@ TEST_F(FilesTest, WritesWholeOrNotAtAll) {
     fs::create_directories(Files::writableDir() + "taken/inside");
     EXPECT_FALSE(Files::writeSafely("taken", "x"));
     EXPECT_EQ(std::distance(fs::directory_iterator(Files::writableDir()), {}), 2); // no drafts left behind
+}
+
+// Two files change together; the device dies at any step, and once more while it starts again.
+TEST_F(FilesTest, OneSaveIsWholeOrAbsentAfterDeaths) {
+    const auto dieAfter = [](int steps) {
+        Files::mayChange = [steps](const std::string &) mutable { return steps-- > 0; };
+    };
+    const auto both = [] { return SavedFiles::read("a").value_or("") + SavedFiles::read("b").value_or(""); };
+    for (int first = 0; first < 6; ++first)
+        for (int second = 0; second < 6; ++second) {
+            for (const char *name : {"a", "b"}) SavedFiles::write(name, "old");
+            ASSERT_EQ(both(), "oldold");
+            dieAfter(first);
+            {
+                const OneSave whole;
+                for (const char *name : {"a", "b"}) SavedFiles::write(name, "new");
+            }
+            SavedFiles::reload();
+            dieAfter(second);
+            const std::string found = both();
+            SavedFiles::reload();
+            Files::mayChange = nullptr;
+            EXPECT_EQ(found, first == 0 ? "oldold" : "newnew") << first << " " << second;
+            EXPECT_EQ(both(), found) << first << " " << second;
+            EXPECT_FALSE(Files::exists(Files::writableDir() + "saving.dat"));
+        }
+}
+
+TEST_F(FilesTest, WhatCouldNotBeSavedIsSavedWithTheNextFile) {
+    for (int failing = 0; failing < 4; ++failing) {
+        int step = 0;
+        Files::mayChange = [&](const std::string &) { return step++ != failing; };
+        const std::string value = std::to_string(failing);
+        {
+            const OneSave whole;
+            UserDefaults::setText("key", value);
+            UserDefaults::flush();
+            SavedFiles::write("a", value);
+        }
+        SavedFiles::write("b", value);
+        SavedFiles::write("a", value + "!"); // an older journal must not undo it
+        UserDefaults::reload();
+        Files::mayChange = nullptr;
+        EXPECT_EQ(UserDefaults::getText("key"), value);
+        EXPECT_EQ(SavedFiles::read("a"), value + "!");
+        EXPECT_EQ(SavedFiles::read("b"), value);
+    }
+}
+
+TEST_F(FilesTest, ADamagedJournalIsDropped) {
+    SavedFiles::write("a", "good");
+    for (const char *journal :
+         {"", "x", "1 999 abad", "1 3 abad1 ", "4 3 ../abad", "999999999999 1 a", "1 3 abad1 3 b"}) {
+        SavedFiles::reload();
+        Files::writeSafely("saving.dat", journal);
+        EXPECT_EQ(SavedFiles::read("a"), "good") << journal;
+        EXPECT_FALSE(Files::exists(Files::writableDir() + "saving.dat")) << journal;
+    }
 }
 
 TEST_F(FilesTest, UserDefaultsSurviveARestart) {
