@@ -10,7 +10,11 @@
 #include "Store/Enrol.h"
 #include "Tiles/Enrol.h"
 
+#include <utility>
+
 void enrolGame() {
+    static bool done = false;
+    if (std::exchange(done, true)) return;
     enrolEngine();
     enrolLevel();
     enrolMatch();

@@ -96,7 +96,6 @@ constexpr CodeRange BottomElementTypes[] = {
 
 constexpr int RandomSeeds[] = {0,   10,  40,  60,  70,  80,  90,  150, 200, 210, 220, 240,   320,   480,  490,
                                500, 510, 530, 620, 630, 660, 800, 830, 890, 930, 970, 10060, 10070, 10080};
-constexpr int UnremovableTypes[] = {3, 7, 12, 17, 33, 35, 51, 72, 116, 136};
 
 template <std::size_t N> int typeOf(int code, const CodeRange (&table)[N], int otherwise) {
     for (const auto &row : table)
@@ -110,7 +109,7 @@ int itemCode2ItemType(int code) { return typeOf(code, ItemTypes, -1); }
 
 bool isRandomItemCodeSeed(int code) { return isOneOf(RandomSeeds, code); }
 
-bool isCannotRemoveItemCode(int code) { return isOneOf(UnremovableTypes, itemCode2ItemType(code)); }
+bool isCannotRemoveItemCode(int code) { return hasTrait(itemCode2ItemType(code), Unremovable); }
 
 int bottomEle2BottomEleType(int code) { return typeOf(code, BottomElementTypes, 0); }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "App/ItemTypes.h"
+
 #include <algorithm>
 #include <iterator>
 #include <string>
@@ -8,12 +10,6 @@
 
 // What the numbers of level files mean. These are the ones that rules name; the whole tables are in
 // ItemCodes.cpp, the boosts in Tiles/BoostCodes.h.
-
-// Item types.
-inline constexpr int PieceType = 0, MonsterType = 1, FlowerType = 10, PumpkinType = 11, GingerType = 13,
-                     BubbleGumType = 19, IcedBubbleGumType = 20, BubblePieceType = 21, BubbleType = 22,
-                     CandyBagType = 30, PopcornType = 64, BlockType = 131, BoostItemType = 133, SoapBubbleType = 138,
-                     HardCookieType = 139, SmoothieType = 149;
 
 // Item codes. Plain pieces have their colour as code.
 inline constexpr int LastColor = 6, SuperPiece = 8, NoItem = 9, BubbleCode = 230, SoapBubble = 10157,

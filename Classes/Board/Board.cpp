@@ -9,6 +9,7 @@
 #include "Level/BoardPlayModel.h"
 #include "Match/ControlItemCountManager.h"
 #include "Match/DropLockItemManager.h"
+#include "Match/MatchPattern.h"
 #include "Tiles/BaseBottomElement.h"
 #include "Tiles/BaseTile.h"
 
@@ -17,6 +18,8 @@ namespace {
 Board *running = nullptr;
 
 } // namespace
+
+Board::Board() = default;
 
 Board *Board::create() { return createRef<Board>(); }
 

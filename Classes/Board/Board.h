@@ -1,25 +1,29 @@
 #pragma once
 
 #include "App/Matrix.h"
-#include "Board/BoardPieces.h"
 #include "Board/Cells.h"
 #include "Level/BoardView.h"
-#include "Match/MatchPattern.h"
-#include "Tiles/GridEdge.h"
 #include "platform/scene/ScrollView.h"
 
 #include <set>
 #include <vector>
 
+class BandPiece;
 class BaseBottomElement;
 class BaseItem;
 class BaseTile;
 class BoardBackground;
 class BoardStateMachine;
+class ClayPiece;
+class GridEdge;
 class JamDecoration;
 class MatchHintFrame;
+class MatchPattern;
+class PortalPiece;
 class Sprite;
 class TargetData;
+class TicketPiece;
+class TreasurePiece;
 
 // Of what lies on a window cell.
 struct CellMove {
@@ -31,6 +35,7 @@ struct CellMove {
 // Positions are window cells; where a name says map, they are cells of the level map.
 class Board : public ScrollView, public BoardView {
 public:
+    Board();
     static Board *create();
     static Board *instance(); // the running level's, or null
     void retire();            // is the running level's no longer; its states stand still from now on
@@ -140,7 +145,8 @@ public:
     void removeGridEdge(Vec2 slot, int edgeType);    // the edge removes its own node
     std::vector<GridEdge *> getGridEdgesBetweenTiles(const std::vector<Vec2> &mapCells, bool around) const;
     // The edge between a cell and its neighbour at one of the four near offsets.
-    GridEdge *getEdgeBeside(Vec2 cell, Vec2 offset, int edgeCode = GridEdge::AnyCode) const;
+    GridEdge *getEdgeBeside(Vec2 cell, Vec2 offset) const;
+    GridEdge *getEdgeBeside(Vec2 cell, Vec2 offset, int edgeCode) const;
     GridEdge *getMapEdgeBeside(Vec2 mapCell, Vec2 offset) const;
     // The same question for two neighbouring window cells.
     bool hasEdgeBetween(Vec2 a, Vec2 b) const;
@@ -162,22 +168,8 @@ public:
     void onBonusArriveToTarget(Ref *tile);
     void playScreenStormAnimation(Vec2 point, float delay);
 
-    // Questions about what lies where (BoardQueries.cpp).
-    std::vector<BaseItem *> getBoardItemsByType(int itemType) const;
+    // BoardQueries.cpp; BoardQueries.h has more questions about what lies where.
     bool hasTypeInBoard(int type) const; // also 1001 clay, 1002 edges, 1003 jam
-    bool hasTypeInTarget(int type) const;
-    bool hasBottomElementTypeInBoard(int bottomType) const;
-    std::vector<BaseItem *> getBoardSuperItems() const;
-    bool hasSuperItemInBoard() const;
-    int getOneTypeItemNuminMap(int itemType) const;
-    int getItemNuminMap(int code) const;
-    int getOneColorItemInMap(int itemType, int color) const;
-    int getBoardItemsNumByTypeIncludeHide(int itemType) const;
-    bool hasItemInBoard(int code) const;
-    bool hasTileGiftItemInBoard() const;
-    bool hasQualifyingItemInBoard() const;
-    Matrix<int> getItemCodeMap() const;
-    Matrix<int> getTileCodeMap() const;
     void updateFlipYStatusForHomeBoard();
     void updateFlipYStatus() { updateFlipYStatusForHomeBoard(); }
 
@@ -200,7 +192,7 @@ public:
     int getTileOffsetV() const override { return tileOffsetV_; }
     int getTileOffsetH() const override { return tileOffsetH_; }
     bool getUsedPower() const { return usedPower_; }
-    const MatchPatterns &getToBeDisposedPatterns() const { return toBeDisposedPatterns_; }
+    const std::vector<RefPtr<MatchPattern>> &getToBeDisposedPatterns() const { return toBeDisposedPatterns_; }
     int getXoffset() const { return xoffset_; }
     int getYoffset() const { return yoffset_; }
     int getMaxNormalItem() const { return maxNormalItem_; }
@@ -213,7 +205,7 @@ public:
     bool getGameInit() const { return gameInit_; }
     void setGameInit(bool on) { gameInit_ = on; }
     MatchPattern *getCurrentDisposedPattern() const { return currentDisposedPattern_; }
-    void setCurrentDisposedPattern(MatchPattern *pattern) { currentDisposedPattern_ = pattern; }
+    void setCurrentDisposedPattern(MatchPattern *pattern);
     bool getIsDroppingStarted() const { return isDroppingStarted_; }
     void setIsDroppingStarted(bool on) { isDroppingStarted_ = on; }
     bool getIsIncreasedComboProbabilityEffective() const { return isIncreasedComboProbabilityEffective_; }
@@ -244,7 +236,6 @@ private:
     void createRandomItems();
     bool createGridEdges(int edgeType);
     void fitChildrenToWindow(Vec2 shift);
-    bool mayLeaveView(const Node *child) const;
     void moveIntoHole(BaseItem *item, BaseTile *from, BaseTile *to, Vec2 way, bool revert);
     void showHint(const std::vector<Vec2> &matched, Vec2 moving, Vec2 target, bool isBoostHint);
     void removeHintFrame();
@@ -279,7 +270,7 @@ private:
 
     // The move.
     Vec2 lastMoveSrcPoint_ = NoCell, lastMoveDestPoint_ = NoCell;
-    MatchPatterns toBeDisposedPatterns_; // cleared from the back
+    std::vector<RefPtr<MatchPattern>> toBeDisposedPatterns_; // cleared from the back
     RefPtr<MatchPattern> currentDisposedPattern_;
     CellSet ignoredBoostCreationPoints_;
     std::set<int> boostTileColumns_; // columns in which a column or cross boost tile was cleared

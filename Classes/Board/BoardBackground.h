@@ -1,6 +1,7 @@
 #pragma once
 
 #include "App/Matrix.h"
+#include "Board/BoardPieces.h"
 #include "platform/scene/Node.h"
 
 #include <map>
@@ -11,7 +12,7 @@ class Sprite;
 
 // The checkered floor under the pieces and the frame around the cells. As a cut-out it erases the cells
 // that hold items from what is drawn below it.
-class BoardBackground : public Node {
+class BoardBackground : public Node, public ShownOutsideWindow {
 public:
     static BoardBackground *create(bool cutOut); // null when a picture is missing
     bool init(bool cutOut);

@@ -2,6 +2,7 @@
 
 #include "App/SoundModel.h"
 #include "App/Utils.h"
+#include "Board/BoardPieces.h"
 #include "Board/BoardStateMachine.h"
 #include "Board/ItemPool.h"
 #include "Board/LevelStage.h"

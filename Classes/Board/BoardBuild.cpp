@@ -20,6 +20,7 @@
 #include "Match/VisitedFlagManager.h"
 #include "Tiles/BaseBottomElement.h"
 #include "Tiles/BaseTile.h"
+#include "Tiles/GridEdge.h"
 #include "platform/action/Actions.h"
 
 #include <algorithm>
@@ -29,9 +30,7 @@ namespace {
 enum BoardZ { BackgroundZ = -30, BandZ = -28, TreasureZ = -16, ClayZ = -15, EdgeZ = 1, PortalZ = 500 };
 constexpr int MonsterSeed = 10;
 constexpr int SeedDraws = 9;
-constexpr int SuslikCode = 526;
-constexpr int CountedWhenMade[] = {13, 25, 138}; // item types, none with a colour
-constexpr int CreamGoal = 990;                   // added to the colour that cream collects
+constexpr int CreamGoal = 990; // added to the colour that cream collects
 
 // The other cells of each line of three and each square that a new piece would complete.
 constexpr Vec2 Groups[][3] = {
@@ -190,10 +189,7 @@ void Board::createFixedItems() {
         ControlItemCountManager::getInstance()->adjustItemCountWithCoverOtherItemBottomCode(item, 1);
         item->setPosition(mapCorner(x, y));
         addChild(item);
-        if (auto *ginger = dynamic_cast<DroppableItem *>(item); ginger && item->getType() == GingerType)
-            ginger->onSpawned();
-        if (model->getSusliksRule() && item->getItemCode() == SuslikCode)
-            model->getSusliksRule()->addCurrentSusliksNum();
+        item->onPlaced();
     });
 }
 
@@ -215,7 +211,7 @@ int Board::getInitItemCode(int mapX, int mapY, int seedCode) {
     BoardPlayModel *model = BoardPlayModel::instance();
     const int code = model->getRandomItemForInitialization(seedCode, mapY);
     int newColor = -1;
-    if (std::ranges::find(CountedWhenMade, itemCode2ItemType(code)) == std::end(CountedWhenMade)) {
+    if (!hasTrait(itemCode2ItemType(code), Colorless)) {
         const BaseItem *sample = ItemPool::instance()->createItem(code);
         if (!sample) return -1;
         newColor = sample->getColor();

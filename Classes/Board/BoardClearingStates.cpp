@@ -1,36 +1,12 @@
 #include "Board/BoardStates.h"
 
-#include "App/ItemCodes.h"
 #include "Board/Board.h"
 #include "Board/BoardHooks.h"
 #include "Board/BoardStateMachine.h"
-#include "Items/BaseItem.h"
-#include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Match/DisposeChainModel.h"
-#include "Match/ParseImprison.h"
-#include "Match/SoapBubbleHelper.h"
+#include "Match/MatchPattern.h"
 #include "platform/app/Director.h"
-
-#include <algorithm>
-
-namespace {
-
-constexpr int MachineType = 68;
-constexpr int SpreadingTypes[] = {7, 35, 116};
-
-// Whether anything acts once the board has come to rest. Oil alone doesn't count: it may grow a move late.
-bool hasSpreadingObstacles(const Board &board) {
-    const BoardPlayModel *model = BoardPlayModel::instance();
-    const ParseImprison *clouds = model->getImprisonParser();
-    const SoapBubbleHelper *bubbles = model->getSoapBubbleHelper();
-    return model->getCrystalRule() || board.hasBottomElementTypeInBoard(CloudFloor) ||
-           (clouds && clouds->getCanSpreadDarkClouds()) || (bubbles && bubbles->getCanSpreadSoapBubble()) ||
-           std::ranges::any_of(SpreadingTypes, [&](int type) { return model->hasItemType(type); }) ||
-           model->getSusliksRule();
-}
-
-} // namespace
 
 // The first that applies.
 void BoardMatchPatternState::execute(Ref *) {
@@ -50,10 +26,7 @@ void BoardMatchPatternState::execute(Ref *) {
     if (board.getInBonusStage()) return enter(StateActivateExtraBonus);
     // 5. The first check of the level.
     if (board.getGameInit()) {
-        if (BoardPlayModel::instance()->hasItemType(MachineType))
-            enterAfter(StateCheckGameResult, 0);
-        else
-            enter(StateCheckGameResult);
+        enter(StateCheckGameResult);
         return board.setGameInit(false);
     }
     // 6. A booster was used.
@@ -71,7 +44,7 @@ void BoardMatchPatternState::execute(Ref *) {
     }
     // 8. Belts, 9. obstacles that spread, 10. nothing.
     if (BoardHooks::any(BoardMoment::BeltsReady)) return enter(StateMonsterGo);
-    enter(hasSpreadingObstacles(board) ? StatePostProcess : StateStepPost);
+    enter(BoardHooks::any(BoardMoment::ActsAtRest) ? StatePostProcess : StateStepPost);
 }
 
 void BoardPreprocessOnePatternState::execute(Ref *) {

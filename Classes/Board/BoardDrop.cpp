@@ -1,6 +1,7 @@
 #include "Board/Board.h"
 
 #include "Board/BoardHooks.h"
+#include "Board/BoardPieces.h"
 #include "Board/BoardStateMachine.h"
 #include "Items/DroppableItem.h"
 #include "Level/BoardPlayModel.h"

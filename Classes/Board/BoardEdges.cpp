@@ -1,4 +1,5 @@
 #include "Board/Board.h"
+#include "Tiles/GridEdge.h"
 
 #include <algorithm>
 
@@ -72,6 +73,8 @@ std::vector<GridEdge *> Board::getGridEdgesBetweenTiles(const std::vector<Vec2> 
     }
     return found;
 }
+
+GridEdge *Board::getEdgeBeside(Vec2 cell, Vec2 offset) const { return getEdgeBeside(cell, offset, GridEdge::AnyCode); }
 
 GridEdge *Board::getEdgeBeside(Vec2 cell, Vec2 offset, int edgeCode) const {
     const GridEdge::Slot slot = GridEdge::slotBeside(cell, offset);

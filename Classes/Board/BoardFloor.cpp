@@ -1,6 +1,7 @@
 #include "Board/Board.h"
 
 #include "App/ItemCodes.h"
+#include "Board/BoardPieces.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/TreasureRule.h"
 #include "Tiles/BaseBottomElement.h"

@@ -2,36 +2,32 @@
 
 #include <algorithm>
 #include <array>
-#include <string>
 #include <vector>
 
 namespace {
 
-struct Entry {
-    std::string key;
-    BoardHooks::Hook hook;
-};
-
-std::vector<Entry> &hooksOf(BoardMoment moment) {
-    static std::array<std::vector<Entry>, std::size_t(BoardMoment::Count)> hooks;
+std::vector<BoardHooks::Hook> &hooksOf(BoardMoment moment) {
+    static std::array<std::vector<BoardHooks::Hook>, std::size_t(BoardMoment::Count)> hooks;
     return hooks[std::size_t(moment)];
 }
 
 } // namespace
 
-void BoardHooks::enrol(BoardMoment moment, const char *key, Hook hook) {
-    std::vector<Entry> &hooks = hooksOf(moment);
-    for (Entry &entry : hooks) {
-        if (entry.key == key) {
-            entry.hook = std::move(hook);
-            return;
-        }
-    }
-    hooks.push_back({key, std::move(hook)});
+void BoardHooks::enrol(BoardMoment moment, Hook hook) { hooksOf(moment).push_back(std::move(hook)); }
+
+void BoardHooks::act(BoardMoment moment, std::function<void()> action) {
+    enrol(moment, [action = std::move(action)] {
+        action();
+        return 0.f;
+    });
+}
+
+void BoardHooks::ask(BoardMoment moment, std::function<bool()> question) {
+    enrol(moment, [question = std::move(question)] { return question() ? 1.f : 0.f; });
 }
 
 float BoardHooks::run(BoardMoment moment) {
     float longest = 0;
-    for (const Entry &entry : hooksOf(moment)) longest = std::max(longest, entry.hook());
+    for (const Hook &hook : hooksOf(moment)) longest = std::max(longest, hook());
     return longest;
 }

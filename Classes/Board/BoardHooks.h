@@ -41,7 +41,11 @@ enum class BoardMoment {
     BeltsReady, // > 0: a conveyor belt can move
     BeltsMove,
     BeltsAdjust, // after a scroll
+    ActsAtRest,  // > 0: something changes or grows once nothing is left to clear
     CrystalsChange,
+    CloudsSpread, // one kind after the other, until none grows any more
+    BubblesSpread,
+    OilSpreads,
     SusliksAppear,
     DyeReady, // > 0: dye pools are dyeing
     DyeWorks,
@@ -53,8 +57,10 @@ class BoardHooks {
 public:
     using Hook = std::function<float()>;
 
-    // Each package enrols once, when the game starts; the key keeps a second call from doubling.
-    static void enrol(BoardMoment moment, const char *key, Hook hook);
+    // Packages enrol when the game starts; a moment may have any number of hooks.
+    static void enrol(BoardMoment moment, Hook hook);
+    static void act(BoardMoment moment, std::function<void()> action); // that takes no time
+    static void ask(BoardMoment moment, std::function<bool()> question);
     static float run(BoardMoment moment); // the longest answer, 0 without any
     static bool any(BoardMoment moment) { return run(moment) > 0; }
 };

@@ -1,3 +1,4 @@
+#include "Board/BoardQueries.h"
 #include "Board/BoardStates.h"
 
 #include "App/SoundModel.h"
@@ -71,7 +72,7 @@ void BoardStableState::execute(Ref *) {
         stage.onTutorialStable();
     else if (!stage.isHasCreatedMapPowerDisposeBoard())
         return stage.addMapPowerDisposeBoard(); // it goes on
-    else if (board.hasSuperItemInBoard())
+    else if (hasSuperItemInBoard(board))
         stage.tryToCreateActivityItemsTutorial();
 
     const bool canMove = MatchFindOne::instance()->findDisposed().exists() ||

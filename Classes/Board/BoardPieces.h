@@ -8,6 +8,12 @@ class DemoBoard;
 // What the board holds of packages that build on it. Their classes derive from these; their makers are
 // rows of BoardEnrolment.
 
+// What the board shows outside its window too, where the map's other nodes are hidden.
+class ShownOutsideWindow {
+public:
+    virtual ~ShownOutsideWindow() = default;
+};
+
 class ClayPiece : public Node {
 public:
     virtual int getX() const = 0; // map cell
@@ -32,14 +38,14 @@ public:
     virtual Vec2 getBoardPos() const = 0;
 };
 
-class PortalPiece : public Node {
+class PortalPiece : public Node, public ShownOutsideWindow {
 public:
     virtual void addPortalBase() {}
     virtual void updatePortalVisibleAfterBoardScrolled() {}
 };
 
 // The conveyor bands of a level, as one node.
-class BandPiece : public Node {
+class BandPiece : public Node, public ShownOutsideWindow {
 public:
     virtual void checkConveyerBandMove() = 0;
     virtual bool hasBandReadyToMove() const = 0;

@@ -1,11 +1,13 @@
-#include "Board/Board.h"
+#include "Board/BoardQueries.h"
 
 #include "App/ItemCodes.h"
+#include "Board/Board.h"
 #include "Items/BaseItem.h"
 #include "Items/ImprisonBaseItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Tiles/BaseSuperItem.h"
 #include "Tiles/BaseTile.h"
+#include "Tiles/GridEdge.h"
 
 #include <algorithm>
 
@@ -28,8 +30,8 @@ template <class Test> int countWhere(const Board &board, Test test) { return int
 
 } // namespace
 
-std::vector<BaseItem *> Board::getBoardItemsByType(int itemType) const {
-    return itemsWhere(*this, [=](const BaseItem &item) { return item.getType() == itemType; });
+std::vector<BaseItem *> getBoardItemsByType(const Board &board, int itemType) {
+    return itemsWhere(board, [=](const BaseItem &item) { return item.getType() == itemType; });
 }
 
 bool Board::hasTypeInBoard(int type) const {
@@ -37,11 +39,11 @@ bool Board::hasTypeInBoard(int type) const {
     case AnyClay: return holdsAny(clayItems_);
     case AnyWall: return holdsAny(mapHorizontalGridEdges_) || holdsAny(mapVerticalGridEdges_);
     case AnyJam: return holdsAny(jamDecorations_);
-    default: return !getBoardItemsByType(type).empty();
+    default: return !getBoardItemsByType(*this, type).empty();
     }
 }
 
-bool Board::hasTypeInTarget(int type) const {
+bool hasTypeInTarget(int type) {
     return std::ranges::any_of(BoardPlayModel::instance()->getTargets(), [type](const TargetData &goal) {
         const int itemType = itemCode2ItemType(goal.getCode());
         switch (goal.getType()) {
@@ -54,57 +56,59 @@ bool Board::hasTypeInTarget(int type) const {
     });
 }
 
-bool Board::hasBottomElementTypeInBoard(int bottomType) const {
+bool hasBottomElementTypeInBoard(const Board &board, int bottomType) {
     return std::ranges::any_of(WindowCells, [&](Vec2 cell) {
-        return getBottomElementByBottomType(int(cell.x), int(cell.y), bottomType) != nullptr;
+        return board.getBottomElementByBottomType(int(cell.x), int(cell.y), bottomType) != nullptr;
     });
 }
 
-std::vector<BaseItem *> Board::getBoardSuperItems() const {
-    return itemsWhere(*this, [](const BaseItem &item) { return BaseSuperItem::isSuperItem(item.getItemCode()); });
+std::vector<BaseItem *> getBoardSuperItems(const Board &board) {
+    return itemsWhere(board, [](const BaseItem &item) { return BaseSuperItem::isSuperItem(item.getItemCode()); });
 }
 
-bool Board::hasSuperItemInBoard() const { return !getBoardSuperItems().empty(); }
+bool hasSuperItemInBoard(const Board &board) { return !getBoardSuperItems(board).empty(); }
 
-int Board::getOneTypeItemNuminMap(int itemType) const { return int(getBoardItemsByType(itemType).size()); }
-
-int Board::getItemNuminMap(int code) const {
-    return countWhere(*this, [=](const BaseItem &item) { return item.getItemCode() == code; });
+int getOneTypeItemNuminMap(const Board &board, int itemType) {
+    return int(getBoardItemsByType(board, itemType).size());
 }
 
-int Board::getOneColorItemInMap(int itemType, int color) const {
-    return countWhere(*this,
+int getItemNuminMap(const Board &board, int code) {
+    return countWhere(board, [=](const BaseItem &item) { return item.getItemCode() == code; });
+}
+
+int getOneColorItemInMap(const Board &board, int itemType, int color) {
+    return countWhere(board,
                       [=](const BaseItem &item) { return item.getType() == itemType && item.getColor() == color; });
 }
 
-int Board::getBoardItemsNumByTypeIncludeHide(int itemType) const {
-    return countWhere(*this, [=](const BaseItem &item) {
+int getBoardItemsNumByTypeIncludeHide(const Board &board, int itemType) {
+    return countWhere(board, [=](const BaseItem &item) {
         return item.getType() == itemType ||
                (item.getBottomItem() && itemCode2ItemType(item.getBottomCode()) == itemType);
     });
 }
 
-bool Board::hasItemInBoard(int code) const { return getItemNuminMap(code) > 0; }
+bool hasItemInBoard(const Board &board, int code) { return getItemNuminMap(board, code) > 0; }
 
-bool Board::hasTileGiftItemInBoard() const {
-    return countWhere(*this, [](const BaseItem &item) { return item.getGiftBelt() != nullptr; }) > 0;
+bool hasTileGiftItemInBoard(const Board &board) {
+    return countWhere(board, [](const BaseItem &item) { return item.getGiftBelt() != nullptr; }) > 0;
 }
 
-bool Board::hasQualifyingItemInBoard() const {
-    return countWhere(*this, [](const BaseItem &item) { return item.isQualifyingAttachItem(); }) > 0;
+bool hasQualifyingItemInBoard(const Board &board) {
+    return countWhere(board, [](const BaseItem &item) { return item.isQualifyingAttachItem(); }) > 0;
 }
 
-Matrix<int> Board::getItemCodeMap() const {
+Matrix<int> getItemCodeMap(const Board &board) {
     Matrix<int> codes(WindowSize, WindowSize, NoItem);
     for (Vec2 cell : WindowCells)
-        if (const BaseItem *item = getItem(cell)) codes.set(int(cell.x), int(cell.y), item->getItemCode());
+        if (const BaseItem *item = board.getItem(cell)) codes.set(int(cell.x), int(cell.y), item->getItemCode());
     return codes;
 }
 
-Matrix<int> Board::getTileCodeMap() const {
+Matrix<int> getTileCodeMap(const Board &board) {
     Matrix<int> codes(WindowSize, WindowSize, NoItem);
     for (Vec2 cell : WindowCells)
-        if (const BaseTile *tile = getTile(cell)) codes.set(int(cell.x), int(cell.y), tile->getTileCode());
+        if (const BaseTile *tile = board.getTile(cell)) codes.set(int(cell.x), int(cell.y), tile->getTileCode());
     return codes;
 }
 

@@ -1,3 +1,5 @@
+#include "Board/BoardPieces.h"
+#include "Board/BoardQueries.h"
 #include "Board/BoardStates.h"
 
 #include "App/SoundModel.h"
@@ -33,7 +35,7 @@ void runOnStage(Board &board, std::initializer_list<Action *> steps) {
     node->runAction(act::sequence(steps));
 }
 
-std::vector<BaseItem *> boostsOn(const Board &board) { return board.getBoardItemsByType(BoostItemType); }
+std::vector<BaseItem *> boostsOn(const Board &board) { return getBoardItemsByType(board, BoostItemType); }
 
 } // namespace
 

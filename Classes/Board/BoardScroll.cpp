@@ -4,6 +4,7 @@
 #include "App/Utils.h"
 #include "Board/BoardBackground.h"
 #include "Board/BoardHooks.h"
+#include "Board/BoardPieces.h"
 #include "Board/BoardStateMachine.h"
 #include "Board/LevelStage.h"
 #include "Board/MatchHintFrame.h"
@@ -145,12 +146,6 @@ void Board::onScrollMapFinished() {
     WinConditionManager::instance()->refreshTargetCount();
 }
 
-bool Board::mayLeaveView(const Node *child) const {
-    const int z = child->getLocalZOrder();
-    return z < -28 || z == -8 || dynamic_cast<const PortalPiece *>(child) || dynamic_cast<const BandPiece *>(child) ||
-           dynamic_cast<const GridEdge *>(child);
-}
-
 void Board::fitChildrenToWindow(Vec2 shift) {
     const float end = getTileEdgePixel() + CellSize * WindowSize;
     const auto children = getContainer()->getChildren(); // a copy: portals may add some
@@ -159,7 +154,7 @@ void Board::fitChildrenToWindow(Vec2 shift) {
         const Vec2 position = child->getPosition() + shift;
         child->setPosition(position);
         const bool inside = position.x >= 0 && position.y >= 0 && position.x < end && position.y < end;
-        if (!inside && !mayLeaveView(child)) child->setVisible(false);
+        if (!inside && !dynamic_cast<ShownOutsideWindow *>(child.get())) child->setVisible(false);
     }
 }
 
@@ -267,7 +262,7 @@ void Board::adjustTileForHomeBoard(Vec2 &scroll) {
         child->setPosition(position);
         const bool outside = position.x > edge + float(tileOffsetH_) * CellSize + side || position.y < edge - side;
         if (outside) {
-            if (!mayLeaveView(child)) child->setVisible(false);
+            if (!dynamic_cast<ShownOutsideWindow *>(child.get())) child->setVisible(false);
         } else if (!dynamic_cast<PortalPiece *>(child.get())) {
             const auto *item = dynamic_cast<BaseItem *>(child.get());
             if (!item || !item->isFalling()) child->setVisible(true);

@@ -8,9 +8,6 @@
 #include "Level/BoardPlayModel.h"
 #include "Match/IExplodeable.h"
 #include "Match/Match3Helper.h"
-#include "Match/OilHelper.h"
-#include "Match/ParseImprison.h"
-#include "Match/SoapBubbleHelper.h"
 #include "Match/VisitedFlagManager.h"
 
 #include <algorithm>
@@ -52,18 +49,12 @@ void BoardMonsterGoState::execute(Ref *) {
 
 // One kind at a time, until none grows any more: each grows once a move.
 void BoardPostProcessState::execute(Ref *) {
-    const BoardPlayModel *model = BoardPlayModel::instance();
-    ParseImprison *clouds = model->getImprisonParser();
-    SoapBubbleHelper *bubbles = model->getSoapBubbleHelper();
-    OilHelper *oil = model->getOilHelper();
-
+    using enum BoardMoment;
     const float fire = BaseAirItem::playAirItemFireAnimation(); // both draw, so in this order
-    const float change = BoardHooks::run(BoardMoment::CrystalsChange);
+    const float change = BoardHooks::run(CrystalsChange);
     float wait = std::min(fire, change); // the shorter, on purpose
-    if (wait <= SpreadNoticeable && clouds) wait = clouds->getDarkCloudsItemSpread();
-    if (wait <= SpreadNoticeable && bubbles) wait = bubbles->getSoapBubbleItemSpread();
-    if (wait <= SpreadNoticeable && oil) wait = oil->getOilElementSpread();
-    if (wait <= SpreadNoticeable) wait = BoardHooks::run(BoardMoment::SusliksAppear);
+    for (BoardMoment moment : {CloudsSpread, BubblesSpread, OilSpreads, SusliksAppear})
+        if (wait <= SpreadNoticeable) wait = BoardHooks::run(moment);
     if (wait > SpreadNoticeable)
         enterAfter(StatePostProcess, wait);
     else

@@ -96,6 +96,8 @@ bool Board::checkPatterns() {
     return !toBeDisposedPatterns_.empty();
 }
 
+void Board::setCurrentDisposedPattern(MatchPattern *pattern) { currentDisposedPattern_ = pattern; }
+
 bool Board::isContainedInMatchPatterns(int x, int y) const {
     for (const auto &pattern : toBeDisposedPatterns_)
         if (pattern->getPointGroup().contain(Vec2(float(x), float(y)))) return true;

@@ -4,12 +4,11 @@
 #include "Items/BaseItem.h"
 #include "Tiles/BaseBottomElement.h"
 #include "Tiles/BaseTile.h"
+#include "platform/base/Log.h"
 
 #include <algorithm>
 
 namespace {
-
-constexpr int PooledTypes[] = {0, 1, 2, 4, 8, 13, 93}; // what cascades make and drop all the time
 
 std::map<int, ItemPool::Maker> &makers() {
     static std::map<int, ItemPool::Maker> table;
@@ -40,8 +39,7 @@ BaseItem *ItemPool::createItem(int code, BaseTile *tile, Ref *extra) {
         item->retain(); // its caller's until the end of the frame, as if it were new
         AutoreleasePool::add(item);
         item->unscheduleUpdate();
-        item->init(code, false);
-        item->setRotation(0);
+        item->init(code);
     } else {
         item = createNewItem(code, type, tile, extra);
         if (item && cachedByPool(type)) items_[type].emplace_back(item);
@@ -52,7 +50,10 @@ BaseItem *ItemPool::createItem(int code, BaseTile *tile, Ref *extra) {
 
 BaseItem *ItemPool::createNewItem(int code, int type, BaseTile *tile, Ref *extra) {
     const auto maker = makers().find(type);
-    return maker == makers().end() ? nullptr : maker->second(code, tile, extra);
+    if (maker != makers().end()) return maker->second(code, tile, extra);
+    static std::set<int> told;
+    if (code >= 0 && told.insert(code).second) logText("[ItemPool] Nothing makes item %d of type %d", code, type);
+    return nullptr;
 }
 
 BaseItem *ItemPool::findAvailableItemFromPool(int, int type) {
@@ -62,7 +63,7 @@ BaseItem *ItemPool::findAvailableItemFromPool(int, int type) {
     return nullptr;
 }
 
-bool ItemPool::cachedByPool(int type) { return std::ranges::find(PooledTypes, type) != std::end(PooledTypes); }
+bool ItemPool::cachedByPool(int type) { return hasTrait(type, Pooled); }
 
 BaseBottomElement *ItemPool::createBottomElement(int type, int code, bool isMainBoard, Vec2 cell) {
     const auto maker = bottomMakers().find(type);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Items/BaseItem.h"
 #include "platform/base/Geometry.h"
 #include "platform/base/Ref.h"
 
@@ -10,7 +11,6 @@
 #include <vector>
 
 class BaseBottomElement;
-class BaseItem;
 class BaseTile;
 
 // Makes items by item code and floor elements by type. The packages enrol a maker for each type;
@@ -22,6 +22,8 @@ public:
 
     static ItemPool *instance();
     static void enrol(int itemType, Maker maker);
+    // For a class whose init takes the code or, for what lies over another item, the code and that item.
+    template <class Item> static void enrol(int itemType);
     static void enrolBottomElement(int bottomType, BottomMaker maker);
 
     // Attached to the tile when one is given. `extra` is the covered item, or a box's content.
@@ -39,3 +41,12 @@ public:
 private:
     std::map<int, std::vector<RefPtr<BaseItem>>> items_; // by item type
 };
+
+template <class Item> void ItemPool::enrol(int itemType) {
+    enrol(itemType, [](int code, BaseTile *, Ref *extra) -> BaseItem * {
+        if constexpr (requires(Item item) { item.init(code, static_cast<BaseItem *>(nullptr)); })
+            return createRef<Item>(code, dynamic_cast<BaseItem *>(extra));
+        else
+            return createRef<Item>(code);
+    });
+}

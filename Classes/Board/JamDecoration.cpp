@@ -18,12 +18,6 @@ namespace {
 constexpr int SnowJam = 1;
 constexpr int JamZ = -12, SpreadZ = -11;
 
-// Item types.
-constexpr int SpreadsUnder[] = {0,  19, 21,  34,  43,  45,  46,  53,  59,  65,  67,
-                                93, 98, 100, 104, 117, 118, 119, 126, 130, 133, 143};
-constexpr int AlsoAddedUnder[] = {13, 23, 49, 134, 140, 151};
-constexpr int FreeOn[] = {0, 133, 13, 21, 19, 151};
-constexpr int FreeInside[] = {0, 133, 19, 21};
 constexpr int Chain = 10104, IceCover = 11101; // item codes
 
 struct Spread {
@@ -51,20 +45,20 @@ bool JamDecoration::init() {
     return true;
 }
 
-bool JamDecoration::canSpreadJamDecorationWithItemTypeOnTop(int itemType) { return isOneOf(SpreadsUnder, itemType); }
+bool JamDecoration::canSpreadJamDecorationWithItemTypeOnTop(int itemType) { return hasTrait(itemType, JamSpreads); }
 
 bool JamDecoration::canAddJamDecorationUnderItemType(int itemType) {
-    return isOneOf(SpreadsUnder, itemType) || isOneOf(AlsoAddedUnder, itemType);
+    return hasTrait(itemType, JamSpreads) || hasTrait(itemType, JamFits);
 }
 
 bool JamDecoration::canSpreadJamOnPosition(Vec2 cell) {
     const Board *board = Board::instance();
     if (!board) return false;
     const BaseItem *item = board->getItem(cell);
-    if (!item || isOneOf(FreeOn, item->getType())) return true;
+    if (!item || item->has(JamLands)) return true;
     if (item->getItemCode() != Chain && item->getItemCode() != IceCover) return false;
     const BaseItem *inside = item->getBottomItem();
-    return inside && isOneOf(FreeInside, inside->getType());
+    return inside && inside->has(JamLandsInside);
 }
 
 bool JamDecoration::canAddJamDecoration(int x, int y) {

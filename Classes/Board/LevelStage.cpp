@@ -9,9 +9,6 @@
 
 namespace {
 
-constexpr int GlowingTypes[] = {0,  1,  5,  8,  13, 19,  21,  23,  26,  43,  45,  46,  47,  49,  59,  65,  67,  81,
-                                85, 90, 91, 92, 93, 100, 104, 109, 112, 118, 119, 122, 133, 134, 139, 140, 143, 150};
-
 LevelStage *running = nullptr;
 
 void request(int state, float delay) {
@@ -43,6 +40,12 @@ void LevelStage::resetFlags() {
 
 Node *LevelStage::getNode() { return Board::instance() ? Board::instance()->getParent() : nullptr; }
 
+Vec2 LevelStage::inScene(const Node *node, Vec2 point) {
+    const Node *scene = instance().getNode();
+    const Vec2 world = node->convertToWorldSpace(point);
+    return scene ? scene->convertToNodeSpace(world) : world;
+}
+
 void LevelStage::disposePreSelectedPower() {
     if (Board *board = Board::instance()) request(StateDrop, board->onGameStart());
 }
@@ -58,4 +61,4 @@ bool LevelStage::collect(const BaseTile *from, int type, int code, int count, in
     return true;
 }
 
-bool LevelStage::canShowBloomStatus(const BaseItem *item) { return item && isOneOf(GlowingTypes, item->getType()); }
+bool LevelStage::canShowBloomStatus(const BaseItem *item) { return item && item->has(Glows); }

@@ -26,6 +26,7 @@ public:
 
     // The scene's node: effects are its children, and the end of a level is timed on it. May be null.
     virtual Node *getNode();
+    static Vec2 inScene(const Node *node, Vec2 point); // a node's point, where effects rise above the board
 
     // Level start: the goals fly in, then play begins.
     virtual void displayTarget() { disposePreSelectedPower(); }
@@ -61,6 +62,7 @@ public:
                                      float /*scale*/ = -1) {
         (void)goal;
     }
+    virtual Vec2 getGoalWorldPosition(int /*goal*/) const { return {}; }
     // Counts something cleared towards its goal and flies its picture there, or another code's. False when no goal
     // wants it.
     static bool collect(const BaseTile *from, int type, int code, int count, int shownCode = SameCode);

@@ -7,23 +7,18 @@
 #include "Tiles/BaseTile.h"
 #include "platform/action/Actions.h"
 
-namespace {
-
-constexpr int KeepTheirCount[] = {34, 65, 91, 92}; // item types
-
-} // namespace
-
-bool BaseAccumulateItem::init(int code, bool withLabel) {
-    BaseItem::init(code, withLabel);
-    DroppableItem::init();
-    accNum_ = 1;
-    toBeDisposed_ = false;
-    if (!withLabel) return true;
+void BaseAccumulateItem::build() {
+    DroppableItem::build();
     numLabel_ = Label::createStrip("UI/general_number_atlas_small.png", Size(25, 33), '0', "");
-    if (!numLabel_) return true;
+    if (!numLabel_) return;
     numLabel_->setPosition({54, 20});
     addChild(numLabel_, 3);
-    return true;
+}
+
+bool BaseAccumulateItem::reset(int code) {
+    accNum_ = 1;
+    toBeDisposed_ = false;
+    return DroppableItem::reset(code);
 }
 
 void BaseAccumulateItem::collectItem() {
@@ -46,7 +41,7 @@ void BaseAccumulateItem::runAccAnimation() {
 }
 
 void BaseAccumulateItem::clearAccumulate() {
-    const bool keeps = isOneOf(KeepTheirCount, getType());
+    const bool keeps = has(KeepsCount);
     if (toBeDisposed_ || keeps || accNum_ <= 1) return;
     accNum_ = 1;
     updateContent();

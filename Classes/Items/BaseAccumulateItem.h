@@ -6,7 +6,6 @@
 // A falling item that can stand for several of its kind.
 class BaseAccumulateItem : public DroppableItem {
 public:
-    bool init(int code, bool withLabel) override;
     void onPreparation() override { toBeDisposed_ = true; }
 
     int getAccNum() const { return accNum_; }
@@ -22,6 +21,9 @@ public:
     void setZero() { accNum_ = 0; }
 
 protected:
+    void build() override;
+    bool reset(int code) override;
+
     int accNum_ = 1;
 
 private:

@@ -26,7 +26,7 @@ constexpr Direction Directions[] = {
     {{-1, 1}, 225, Middle, {37, 37}}, {{1, 1}, 135, Middle, {37, 37}},
 };
 
-constexpr int FiringTypes[] = {35, 7}, HitTypes[] = {0, 9, 26, 45};
+constexpr int FiringType = 7, HitTypes[] = {0, 9, 26, 45};
 constexpr int ShelteredTile = 7;
 constexpr float FireTime = 0.6f, SecondsPerPixel = 0.00096f;
 
@@ -43,23 +43,21 @@ std::vector<BaseAirItem *> BaseAirItem::getFireAirItem() {
     return items;
 }
 
+bool BaseAirItem::isOnLevel() { return BoardPlayModel::instance()->hasItemType(FiringType); }
+
 float BaseAirItem::playAirItemFireAnimation() {
-    const BoardPlayModel &level = *BoardPlayModel::instance();
-    if (std::ranges::none_of(FiringTypes, [&](int type) { return level.hasItemType(type); })) return 0;
+    if (!isOnLevel()) return 0;
     const std::vector<BaseAirItem *> items = getFireAirItem();
     for (BaseAirItem *item : items) item->onFire(false);
     return items.empty() ? 0 : FireTime;
 }
 
-bool BaseAirItem::init(int code, bool withSprite) {
-    BaseItem::init(code, withSprite);
+bool BaseAirItem::reset(int code) {
+    if (!BaseItem::reset(code)) return false;
     alreadyFire_ = false;
     setLevelAndDirection(code);
-    if (withSprite) {
-        addContentSprite();
-        contentSprite_->setAnchorPoint(wayOf(direction_).anchor);
-        contentSprite_->setPosition(wayOf(direction_).position);
-    }
+    contentSprite_->setAnchorPoint(wayOf(direction_).anchor);
+    contentSprite_->setPosition(wayOf(direction_).position);
     setLocalZOrder(8);
     updateContent();
     return true;

@@ -8,10 +8,10 @@
 // Fires a missile along one of eight directions, once a move. No item of the game is one.
 class BaseAirItem : public BaseItem {
 public:
+    static bool isOnLevel();
     static float playAirItemFireAnimation(); // every one on the board that hasn't fired
     static std::vector<BaseAirItem *> getFireAirItem();
 
-    bool init(int code, bool withSprite) override;
     void updateContent() override;
     int getColor() const override { return -1; }
     bool canBeSwapped() const override { return false; }
@@ -27,6 +27,9 @@ public:
     void changeAirDirectionByRotation(float) {}
 
 protected:
+    void build() override { addContentSprite(); }
+    bool reset(int code) override;
+
     std::string frameName_, particleName_;
     int level_ = 1, direction_ = 1; // 1 up, 2 down, 3 left, 4 right, 5 up-left, 6 up-right, 7 and 8 below
 

@@ -4,10 +4,12 @@
 #include "App/Utility.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
+#include "Board/BoardPieces.h"
 #include "Items/DemoBoard.h"
 #include "Level/BoardPlayModel.h"
 #include "Tiles/BaseBottomElement.h"
 #include "Tiles/BaseTile.h"
+#include "platform/action/Actions.h"
 #include "platform/skeleton/Skeleton.h"
 
 #include <algorithm>
@@ -29,7 +31,13 @@ void BaseItem::forgetTile() {
     tile_ = nullptr;
 }
 
-bool BaseItem::init(int code, bool) {
+bool BaseItem::init(int code) {
+    if (!built_) build();
+    built_ = true;
+    return reset(code);
+}
+
+bool BaseItem::reset(int code) {
     itemCode_ = code;
     forgetTile();
     savedLocalZOrder_ = -1;
@@ -41,6 +49,8 @@ bool BaseItem::init(int code, bool) {
     setVisible(true);
     setOpacity(255);
     setScale(1);
+    setRotation(0);
+    setLocalZOrder(0);
     setPosition(Vec2());
     if (contentSprite_) {
         contentSprite_->stopAllActions();
@@ -77,6 +87,15 @@ bool BaseItem::showPicture(const std::string &name) {
 void BaseItem::fitToCell(Node *node) {
     const float width = node->getContentSize().width;
     if (width > 0) node->setScale(CellSize / width);
+}
+
+void BaseItem::leaveBoard(float seconds) {
+    const RefPtr<BaseItem> alive = this;
+    if (tile_ && tile_->getItem() == this) tile_->attachItem(nullptr);
+    if (seconds > 0)
+        runAction(act::sequence({act::wait(seconds), act::removeSelf()}));
+    else
+        removeFromParent();
 }
 
 BaseItem *BaseItem::putBack(BaseItem *hidden) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "App/ItemTypes.h"
 #include "Level/ParseScore.h"
 #include "platform/scene/Node.h"
 #include "platform/scene/Sprite.h"
@@ -18,8 +19,8 @@ public:
 
     BaseItem();
     ~BaseItem() override;
-    // Also called again when a pooled item is reused, then without `withSprite`.
-    virtual bool init(int code, bool withSprite);
+    // Makes the item of a code, also anew when the pool hands out a used one.
+    bool init(int code);
 
     static std::string getResouceName(int code);   // picture on the board
     static std::string getTargetResouce(int code); // picture in the goal display
@@ -27,6 +28,7 @@ public:
 
     int getItemCode() const override { return itemCode_; }
     int getType() const;
+    bool has(ItemTrait trait) const { return hasTrait(getType(), trait); }
     // The cell stays known after the item has left it: flights and drop requests still need it.
     BaseTile *getTile() const { return tile_; }
     Sprite *getContentSprite() const { return contentSprite_; }
@@ -77,6 +79,8 @@ public:
     virtual float chargeCharacter() { return 0; }
     virtual float onSpecialDisposedForGuideBoard(DemoBoard *) { return onDisposed(nullptr); }
 
+    virtual void onPlaced() {} // the level file has put it here
+
     // Hooks by which the lower packages reach particular kinds of items.
     virtual int getBottomCode() const { return 0; }             // of what a cover or prison hides
     virtual BaseItem *getBottomItem() const { return nullptr; } // likewise
@@ -118,12 +122,18 @@ public:
     std::string describe() const override;
 
 protected:
+    // A subclass calls its base first in both.
+    virtual void build() {}       // once in its life: the nodes that it keeps
+    virtual bool reset(int code); // at each use: whatever a use can change; false when the code isn't one of its own
+
     // An empty picture in the middle of the cell.
     void addContentSprite(int z = 0);
     // False, and unchanged, when the picture is missing.
     bool showPicture(const std::string &name);
     // Scales to the width of a cell; nothing for a node without width.
     static void fitToCell(Node *node);
+    // Off its cell, where a refill may now come, and out of sight after that many seconds.
+    void leaveBoard(float seconds);
     // Puts a hidden item back on this one's cell; null when there is none.
     BaseItem *putBack(BaseItem *hidden);
 
@@ -141,5 +151,6 @@ private:
     void showOwnPicture(bool on); // and what decorates it
 
     int disposeAnimOrder_ = 0, togetherDisposeNum_ = 0;
+    bool built_ = false;
     int savedLocalZOrder_ = -1; // before the hint raised the item
 };

@@ -6,8 +6,10 @@
 // A fixed item that breaks when something is cleared next to it.
 class DisposeNearItem : public BaseItem, public NearBreakable, public NearHits<DisposeNearItem> {
 public:
-    bool init(DemoBoard *board); // after BaseItem::init
     float onSpecialDisposed(Ref *) override { return countSpecialDispose(); }
     float onShocked(Ref *) override { return countShock(); }
     void update(float dt) override;
+
+protected:
+    bool reset(int code) override;
 };

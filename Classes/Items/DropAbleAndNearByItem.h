@@ -6,11 +6,11 @@
 // A falling item that breaks when something is cleared next to it; in mid-fall nothing hits it.
 class DropAbleAndNearByItem : public DroppableItem, public NearBreakable, public NearHits<DropAbleAndNearByItem> {
 public:
-    bool init(DemoBoard *board); // after BaseItem::init
     float onSpecialDisposed(Ref *) override { return countSpecialDispose(); }
     float onShocked(Ref *) override { return countShock(); }
     void update(float dt) override;
 
 protected:
+    bool reset(int code) override;
     bool ignoresHits() const override { return isFalling_; }
 };

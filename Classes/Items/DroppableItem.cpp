@@ -9,6 +9,7 @@
 #include "Tiles/BaseBottomElement.h"
 #include "Tiles/BaseTile.h"
 #include "Tiles/DropDirection.h"
+#include "Tiles/GridEdge.h"
 #include "platform/action/Actions.h"
 
 #include <algorithm>
@@ -58,10 +59,10 @@ DroppableItem::DroppableItem() = default;
 
 DroppableItem::~DroppableItem() = default;
 
-bool DroppableItem::init() {
+bool DroppableItem::reset(int code) {
+    if (!BaseItem::reset(code)) return false;
     currentSpeed_ = 0;
-    isMovingDiagonally_ = isFalling_ = lockedByBoost_ = isNewSpawn_ = false;
-    canPlayStandAnimation_ = true;
+    isMovingDiagonally_ = isFalling_ = isNewSpawn_ = false;
     dropStartPoint_ = spawnMapPoint_ = keyPoint_ = NoCell;
     clearMyDropStatus();
     portalEntrances_.clear();

@@ -12,7 +12,6 @@ class DroppableItem : public BaseItem {
 public:
     DroppableItem();
     ~DroppableItem() override;
-    bool init(); // after BaseItem::init
 
     // Shared by all.
     static void setDirty(bool on) { s_bIsDirty = on; } // look again whether something can start to fall
@@ -62,6 +61,8 @@ public:
     virtual void onDropStep() {}                         // moves on to a next cell, not diagonally
 
 protected:
+    bool reset(int code) override;
+
     float currentSpeed_ = 0;
     Vec2 dropStartPoint_; // where this fall began; (-1, -1): outside the board
     Vec2 keyPoint_{-1, -1};

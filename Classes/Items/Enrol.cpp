@@ -1,8 +1,11 @@
 #include "Items/Enrol.h"
 
+#include "Board/BoardHooks.h"
 #include "Board/ItemPool.h"
+#include "Items/BaseAirItem.h"
 #include "Items/NormalItem.h"
 
 void enrolItems() {
-    ItemPool::enrol(0, [](int code, BaseTile *, Ref *) { return NormalItem::create(code); });
+    ItemPool::enrol<NormalItem>(PieceType);
+    BoardHooks::ask(BoardMoment::ActsAtRest, BaseAirItem::isOnLevel);
 }

@@ -21,12 +21,8 @@
 
 namespace {
 
-constexpr int PrisonTypes[] = {24, 25};
-constexpr int ClosedFloors[] = {6, 7, 9};                         // nothing is imprisoned above these
-constexpr int FreeType = 79;                                      // always can be
-constexpr int TooStrong[] = {66, 68, 76, 97, 99};                 // item types that a growing prison leaves alone
-constexpr int Uncoverable[] = {32, 39, 62, 68, 97, 99, 101, 104}; // that no prison starts over
-constexpr int UncoverableCode = 305;
+constexpr int PrisonTypes[] = {CherryType, DarkCloudsType};
+constexpr int ClosedFloors[] = {6, 7, 9}; // nothing is imprisoned above these
 
 constexpr float FrameTime = 0.04f;
 constexpr float LastBreakTime = 11 * FrameTime;
@@ -42,13 +38,10 @@ bool ImprisonBaseItem::canBeImprisioned(int x, int y) {
     for (int type : ClosedFloors)
         if (cell->getBottomElementByBottomType(type)) return false;
     const BaseItem *item = cell->getItem();
-    if (!item || item->getType() == FreeType) return true;
-    return !dynamic_cast<const LargeItem *>(item) && !isOneOf(TooStrong, item->getType());
+    return !dynamic_cast<const LargeItem *>(item);
 }
 
-bool ImprisonBaseItem::canBeCoverage() const {
-    return bottomCode_ != UncoverableCode && !isOneOf(Uncoverable, itemCode2ItemType(bottomCode_));
-}
+bool ImprisonBaseItem::canBeCoverage() const { return !hasTrait(itemCode2ItemType(bottomCode_), Uncoverable); }
 
 void ImprisonBaseItem::createImprisonItems() {
     Board *board = Board::instance();

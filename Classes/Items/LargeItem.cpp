@@ -10,10 +10,6 @@
 
 namespace {
 
-constexpr int LargeTypes[] = {32, 39, 61, 64, 79, 83, 102, 105, 159};
-constexpr int NeverLinked = 79;
-constexpr int HitOnEveryCell[] = {64, 128, 129, 102, 105, 114};
-
 // Cells of the whole map, or of a demonstration board.
 BaseTile *cellOf(DemoBoard *demo, int x, int y) {
     if (demo) return demo->getTile(x, y);
@@ -60,11 +56,8 @@ bool LargeItem::initLargeItemContent(DemoBoard *demo) {
         for (int y = 0; y < rows; ++y) {
             const BaseTile *cell = cellOf(demo, x, y);
             if (!cell) return false;
-            BaseItem *item = cell->getItem();
-            if (!item || !isOneOf(LargeTypes, item->getType())) continue;
-            auto *large = dynamic_cast<LargeItem *>(item);
-            if (!large) return false;
-            if (large->isInited_ || large->getType() == NeverLinked) continue;
+            auto *large = dynamic_cast<LargeItem *>(cell->getItem());
+            if (!large || large->isInited_) continue;
             if (!linkParts(large, x, y, demo)) return false;
         }
     return true;
@@ -113,7 +106,7 @@ CellSet LargeItem::getInvalidDisposePoints(const std::vector<Vec2> &cells, bool 
     for (Vec2 cell : cells) {
         if (invalid.contains(cell)) continue;
         const auto *large = dynamic_cast<LargeItem *>(demo ? demo->getItem(cell) : board->getItem(cell));
-        if (!large || (!allTypes && isOneOf(HitOnEveryCell, large->getType()))) continue;
+        if (!large || (!allTypes && large->has(HitOnEveryCell))) continue;
         for (Vec2 other : large->getLargeItemCoveredTilePos())
             if (other != cell) invalid.insert(other);
     }

@@ -8,14 +8,6 @@
 
 #include <algorithm>
 
-namespace {
-
-// Item types whose clearing breaks what stands beside them.
-constexpr int Breakers[] = {0, 14, 19, 21, 22, 43, 45, 47, 59, 67, 93, 100, 104, 112, 117, 118, 119, 133, 143};
-constexpr int Harmless[] = {1000, 1001}; // codes of such a type that don't
-
-} // namespace
-
 template <class Kind>
 float NearHits<Kind>::tryToBreakNearItem(Vec2 cleared, const PointGroup &together, NearDisposeType kind) {
     const Board *board = Board::instance();
@@ -63,9 +55,7 @@ float breakNearItems(Vec2 cleared, const PointGroup &together, NearDisposeType k
     return std::max(fixed, DropAbleAndNearByItem::tryToBreakNearItem(cleared, together, kind));
 }
 
-bool NearBreakable::checkWillDisposeNearByItem(int code) {
-    return isOneOf(Breakers, itemCode2ItemType(code)) && !isOneOf(Harmless, code);
-}
+bool NearBreakable::checkWillDisposeNearByItem(int code) { return hasTrait(itemCode2ItemType(code), BreaksNear); }
 
 float NearBreakable::count(int Hits::*counter) {
     if (ignoresHits()) return 0;
@@ -110,9 +100,9 @@ void NearBreakable::resolveHits(BaseItem *self) {
     clearStatus();
 }
 
-bool DisposeNearItem::init(DemoBoard *demo) {
+bool DisposeNearItem::reset(int code) {
+    if (!BaseItem::reset(code)) return false;
     clearStatus();
-    guideBoard_ = demo;
     scheduleUpdate();
     return true;
 }
@@ -122,10 +112,9 @@ void DisposeNearItem::update(float dt) {
     resolveHits(this);
 }
 
-bool DropAbleAndNearByItem::init(DemoBoard *demo) {
-    DroppableItem::init();
+bool DropAbleAndNearByItem::reset(int code) {
+    if (!DroppableItem::reset(code)) return false;
     clearStatus();
-    guideBoard_ = demo;
     scheduleUpdate();
     return true;
 }

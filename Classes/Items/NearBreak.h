@@ -42,6 +42,7 @@ public:
     virtual void disposeItem(Ref *cause) = 0; // one break
 
     void clearStatus() { hits_ = {}; }
+    void setGuideBoard(DemoBoard *board) { guideBoard_ = board; } // for one that lives on a demonstration board
     float countNearBy(NearDisposeType kind);
     float onNearByBoostDispose() { return countNearBy(NearDisposeType::Near); }
     float onNearByStormBoostDispose() { return countNearBy(NearDisposeType::Storm); }

@@ -10,6 +10,7 @@
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Match/AbsorbItemHelper.h"
+#include "Match/MatchPattern.h"
 #include "Tiles/BaseTile.h"
 #include "Tiles/BoostCodes.h"
 #include "platform/action/Actions.h"
@@ -42,15 +43,19 @@ void addClearScore(const NormalItem *piece) {
 
 } // namespace
 
-NormalItem *NormalItem::create(int code) { return createRef<NormalItem>(code, true); }
+NormalItem *NormalItem::create(int code) { return createRef<NormalItem>(code); }
 
-bool NormalItem::init(int code, bool withSprite) {
-    BaseAccumulateItem::init(code, withSprite);
+void NormalItem::build() {
+    BaseAccumulateItem::build();
+    addContentSprite(1);
+}
+
+bool NormalItem::reset(int code) {
+    if (!BaseAccumulateItem::reset(code)) return false;
     isBearEat_ = disposedBySpoon_ = collectedByCream_ = false;
     isColorChangeFinish_ = changeToButterFly_ = disposedByButterFly_ = false;
     animationType_ = doubleTimes_ = 0;
-    if (withSprite) addContentSprite(1);
-    if (contentSprite_) contentSprite_->removeAllChildren(); // what its last use left unfinished
+    contentSprite_->removeAllChildren(); // what its last use left unfinished
     removeChildByName("shape");
     onWrapAnimationFinished();
     removeChildByTag(DoubleTag);

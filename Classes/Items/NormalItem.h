@@ -8,7 +8,6 @@ class ShapeChange;
 class NormalItem : public BaseAccumulateItem {
 public:
     static NormalItem *create(int code);
-    bool init(int code, bool withSprite) override;
     static std::string getDropGridAnimationName(int color);
 
     int getAbsorbItemType() const { return absorbItemType_; }
@@ -74,6 +73,8 @@ public:
     void playMergeToBoostEffect(DemoBoard *board);
 
 protected:
+    void build() override;
+    bool reset(int code) override;
     // A bubble around the piece draws it, so its own picture stays hidden.
     virtual bool isHiddenByBubble() const { return false; }
 

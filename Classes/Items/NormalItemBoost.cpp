@@ -1,6 +1,7 @@
 #include "App/SoundModel.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
+#include "Board/BoardPieces.h"
 #include "Board/ItemPool.h"
 #include "Engine/ShapeChange.h"
 #include "Items/DemoBoard.h"

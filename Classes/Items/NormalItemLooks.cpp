@@ -6,6 +6,7 @@
 #include "Board/LevelStage.h"
 #include "Engine/ParticleManager.h"
 #include "Engine/ParticleSystemExt.h"
+#include "Engine/Show.h"
 #include "Items/DemoBoard.h"
 #include "Items/NormalItem.h"
 #include "Tiles/BaseTile.h"
@@ -23,27 +24,11 @@ constexpr char BoostFolder[] = "Item/BoostItem/new_effect/";
 
 std::string boostEffect(std::string_view name) { return BoostFolder + std::string(name); }
 
-// Null parts are simply not shown.
-Sprite *addSprite(Node *parent, const std::string &picture, Vec2 position, int z) {
-    Sprite *sprite = parent ? Sprite::create(picture) : nullptr;
-    if (!sprite) return nullptr;
-    sprite->setPosition(position);
-    parent->addChild(sprite, z);
-    return sprite;
-}
-
-void addParticles(ParticleSystem *particles, Node *parent, Vec2 position, int z) {
+void addSystem(ParticleSystem *particles, Node *parent, Vec2 position, int z) {
     if (!particles || !parent) return;
     particles->setAutoRemoveOnFinish(true);
     particles->setPosition(position);
     parent->addChild(particles, z);
-}
-
-// Of the level scene, where effects rise above the board.
-Vec2 inScene(const Node *node, Vec2 point) {
-    const Node *scene = LevelStage::instance().getNode();
-    const Vec2 world = node->convertToWorldSpace(point);
-    return scene ? scene->convertToNodeSpace(world) : world;
 }
 
 void burstSuperPiece(const Node *piece) {
@@ -54,7 +39,8 @@ void burstSuperPiece(const Node *piece) {
         if (!splinters) return;
         if (Texture *texture = TextureCache::load(formatText("Item/super/super_candy_piece_%d.png", i + 1)))
             splinters->setTexture(texture);
-        addParticles(splinters, scene, inScene(piece, Vec2(float(32 + 5 * (i % 3)), float(32 + 5 * (i / 3)))), 1);
+        addSystem(splinters, scene, LevelStage::inScene(piece, Vec2(float(32 + 5 * (i % 3)), float(32 + 5 * (i / 3)))),
+                  1);
     }
 }
 
@@ -75,10 +61,10 @@ void burstByStorm(int color, Vec2 place) {
                            BlendFunc::Normal)) {
         splinters->setRandomFrame(2, 2);
         splinters->setScale(0.08f);
-        addParticles(splinters, scene, place, EffectZ);
+        addSystem(splinters, scene, place, EffectZ);
     }
     for (int i = 0; i < 2; ++i) {
-        Sprite *spot = addSprite(scene, boostEffect("Spot_002.png"), place, EffectZ);
+        Sprite *spot = addPicture(scene, boostEffect("Spot_002.png"), place, EffectZ);
         if (!spot) break;
         const float scale = Dice::next01() * 0.2f + 2.5f, time = Dice::next01() * 0.05f + 0.25f;
         spot->setScale(scale);
@@ -92,12 +78,12 @@ void burstByStorm(int color, Vec2 place) {
         smoke->setFrameTile(3, 3, 0.055f);
         smoke->setEndColor({1, 1, 1, 1});
         smoke->setRotation(Dice::next01() * 360);
-        addParticles(smoke, scene, place, EffectZ);
+        addSystem(smoke, scene, place, EffectZ);
     }
     if (ParticleSystemExt *sparks =
             stormParticles("particle_texture_storm1.plist", boostEffect("Spot_012.png"), BlendFunc::Additive)) {
         sparks->setScale(0.08f);
-        addParticles(sparks, scene, place, EffectZ);
+        addSystem(sparks, scene, place, EffectZ);
     }
 }
 
@@ -106,11 +92,11 @@ void burstPlainPiece(int color, Node *parent, Vec2 place) {
     if (ParticleSystem *splinters = manager->getNormalItemDisposeParticle(color)) {
         splinters->setTotalParticles(30);
         splinters->setScale(0.8f);
-        addParticles(splinters, parent, place, 10);
+        addSystem(splinters, parent, place, 10);
     }
     if (ParticleSystem *stars = manager->getParticleObject("Effect/NormalDisposeStar.plist")) {
         stars->setTotalParticles(10);
-        addParticles(stars, parent, place, 11);
+        addSystem(stars, parent, place, 11);
     }
 }
 
@@ -132,7 +118,7 @@ void NormalItem::playDisposeAnimation(Node *parent) {
         contentSprite_->setRotation(0);
         fitToCell(contentSprite_);
     }
-    burstByStorm(getColor(), inScene(this, Middle));
+    burstByStorm(getColor(), LevelStage::inScene(this, Middle));
 }
 
 // The new piece appears out of the old one in a flash of lightning.
@@ -147,23 +133,23 @@ float NormalItem::playChangeColorAnimation(int oldCode) {
     for (const std::string &picture : {getResouceName(oldCode), oldGlow, newGlow, lightning})
         if (!getParent() || !Utility::getSpriteFrameByName(picture)) return ColorChangeTime;
 
-    Sprite *old = addSprite(getParent(), getResouceName(oldCode), place, 2);
+    Sprite *old = addPicture(getParent(), getResouceName(oldCode), place, 2);
     old->setScale(scale);
     old->runAction(act::sequence({act::wait(0.25f), act::removeSelf()}));
     const float glowScale = scale / (CellSize / old->getContentSize().width) * 0.5f;
 
-    Sprite *glow = addSprite(getParent(), oldGlow, place, 4);
+    Sprite *glow = addPicture(getParent(), oldGlow, place, 4);
     glow->setScale(glowScale);
     glow->setOpacity(0);
     glow->runAction(act::sequence({act::fadeIn(0.25f), act::removeSelf()}));
 
-    glow = addSprite(getParent(), newGlow, place, 3);
+    glow = addPicture(getParent(), newGlow, place, 3);
     glow->setScale(glowScale);
     glow->setVisible(false);
     glow->runAction(
         act::sequence({act::wait(0.2f), act::show(), act::wait(0.05f), act::fadeOut(0.25f), act::removeSelf()}));
 
-    glow = addSprite(getParent(), lightning, place, -1);
+    glow = addPicture(getParent(), lightning, place, -1);
     glow->setScale(glowScale);
     glow->setOpacity(0);
     glow->runAction(act::sequence({act::wait(0.1f), act::fadeTo(0.05f, 76), act::fadeTo(0.05f, 200),
@@ -175,7 +161,7 @@ float NormalItem::playChangeColorAnimation(int oldCode) {
 }
 
 void NormalItem::playDoubleAnimation() {
-    if (Sprite *ray = addSprite(this, "Effect/Fudge_ray.png", Middle, 10)) {
+    if (Sprite *ray = addPicture(this, "Effect/Fudge_ray.png", Middle, 10)) {
         ray->setTag(DoubleTag);
         ray->setScale(0.5f);
         ray->setOpacity(0);
@@ -187,15 +173,15 @@ void NormalItem::playDoubleAnimation() {
         contentSprite_->runAction(act::sequence(
             {act::easeOut(act::scaleTo(0.2f, scale * 1.2f), 2.5f), act::easeOut(act::scaleTo(0.2f, scale), 2.5f)}));
     }
-    addParticles(ParticleManager::getInstance()->getParticleObject("Effect/FudgeRadiate.plist"),
-                 LevelStage::instance().getNode(), inScene(this, Middle), 30);
+    addSystem(ParticleManager::getInstance()->getParticleObject("Effect/FudgeRadiate.plist"),
+              LevelStage::instance().getNode(), LevelStage::inScene(this, Middle), 30);
 }
 
 void NormalItem::playWrapAnimation() {
     if (itemCode_ == SuperPiece) return DroppableItem::playWrapAnimation();
     removeChildByTag(WrapTag);
-    Sprite *image = addSprite(this, getResouceName(itemCode_), {CellSize / 2, 0},
-                              contentSprite_ ? contentSprite_->getLocalZOrder() : 0);
+    Sprite *image = addPicture(this, getResouceName(itemCode_), {CellSize / 2, 0},
+                               contentSprite_ ? contentSprite_->getLocalZOrder() : 0);
     if (!image) return;
     if (contentSprite_) contentSprite_->setVisible(false);
     image->setTag(WrapTag);
@@ -219,7 +205,7 @@ void NormalItem::ItemInCream() {
         texture ? ParticleManager::getInstance()->getParticleObject("Effect/creamExplode.plist") : nullptr;
     if (!drops) return;
     drops->setTexture(texture);
-    addParticles(drops, LevelStage::instance().getNode(), inScene(this, Middle), EffectZ);
+    addSystem(drops, LevelStage::instance().getNode(), LevelStage::inScene(this, Middle), EffectZ);
 }
 
 // The picture's own light once more: with a shader each piece would be a draw of its own.
@@ -242,7 +228,7 @@ void NormalItem::playMoveToBoostEffect(int direction, DemoBoard *demo) {
     const auto scatter = [] { return (Dice::next01() * 0.6f + 0.2f) * CellSize; };
     for (int i = 0; i < 5; ++i) {
         const Vec2 place = getPosition() + Vec2(scatter(), scatter());
-        Sprite *streak = addSprite(board, boostEffect("Spot_001.png"), place, EffectZ);
+        Sprite *streak = addPicture(board, boostEffect("Spot_001.png"), place, EffectZ);
         if (!streak) return;
         streak->setRotation(rotations[direction]);
         streak->runAction(act::sequence({act::fadeTo(0.056f, 75), act::fadeTo(0.224f, 0)}));
@@ -262,9 +248,9 @@ void NormalItem::playMergeToBoostEffect(DemoBoard *demo) {
                                 {0.0245f, {255, 243, 240, 255}}};
     Node *board = demo ? demo->getBoardNode() : Board::instance();
     const Vec2 place = getPosition() + Middle;
-    addParticles(ParticleSystemExt::create(boostEffect("Spot2_orange.plist")), board, place, getLocalZOrder() + 1);
+    addSystem(ParticleSystemExt::create(boostEffect("Spot2_orange.plist")), board, place, getLocalZOrder() + 1);
     for (float delay : {0.f, 0.091f}) {
-        Sprite *glow = addSprite(board, boostEffect("Glow_003.png"), place, EffectZ);
+        Sprite *glow = addPicture(board, boostEffect("Glow_003.png"), place, EffectZ);
         if (!glow) return;
         glow->setRotation(Dice::next01() * 360);
         glow->setOpacity(0);

@@ -16,7 +16,6 @@ namespace {
 
 constexpr int RandomNumbers = 1000;
 constexpr int MostRows = 9999, MostMoves = 9999;
-constexpr int SuslikType = 52;
 constexpr int FirstGiftBox = 170, LastGiftBox = 172;
 constexpr const char *Initialization = "Initialization";
 

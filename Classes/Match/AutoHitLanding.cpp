@@ -20,11 +20,6 @@ namespace {
 constexpr float ShortestHit = 0.3f;
 constexpr int PlainPlanes[] = {0, PlaneBoost, TwoPlanes};
 
-// How a plain plane hits an item of each type; the others stay as they are.
-constexpr int Shocked[] = {2,   24,  25,  33,  34,  135, 136, 137, 139, 141,
-                           144, 145, 148, 151, 152, 155, 157, 158, 160, 172};
-constexpr int Disposed[] = {19, 21, 102, 111, 133, 134, 138, 140, 149, 156, 159};
-
 float hitPiece(NormalItem &piece) {
     piece.setDisposedByButterFly(true);
     piece.setAnimationType(1);
@@ -37,8 +32,8 @@ float hitPiece(NormalItem &piece) {
 float hitItem(BaseItem &item) {
     const int type = item.getType();
     if (auto *piece = type == PieceType ? dynamic_cast<NormalItem *>(&item) : nullptr) return hitPiece(*piece);
-    if (isOneOf(Shocked, type)) return item.onShocked(nullptr);
-    if (isOneOf(Disposed, type)) return item.onSpecialDisposed(nullptr);
+    if (item.has(PlaneShocks)) return item.onShocked(nullptr);
+    if (item.has(PlaneClears)) return item.onSpecialDisposed(nullptr);
     const auto &hits = boardEnrolment().planeHits;
     const auto own = hits.find(type);
     return own == hits.end() ? 0 : own->second(item);

@@ -9,6 +9,7 @@
 #include "Level/RandomGenerator.h"
 #include "Level/WinConditionManager.h"
 #include "Match/DropCheckHelper.h"
+#include "Match/MatchPattern.h"
 #include "Tiles/BaseBottomElement.h"
 #include "Tiles/BaseTile.h"
 #include "Tiles/BoostCodes.h"
@@ -18,16 +19,8 @@
 
 namespace {
 
-// Item types by how much a hit helps, the most urgent first. A type counts where it is listed first.
-const std::vector<int> CommonPriorities[] = {
-    {13, 147, 153, 152, 173, 151, 186, 187, 26, 1011},
-    {156, 138, 158, 181, 190},
-    {134, 140, 184, 1010},
-    {139, 103, 102, 135, 2, 137, 149, 144, 172, 159, 178, 177, 176, 175, 174, 24, 25, 183, 182, 189, 191, 1004},
-    {10, 33, 34, 8, 111, 148, 150, 145, 19, 141, 188, 1013},
-    {1005, 21, 22, 133, 0, 157},
-};
-constexpr int Tiers = int(std::size(CommonPriorities));
+constexpr int Tiers = 6; // of planePriority
+constexpr int JamPriority = 4, WaferPriority = 3, BeePriority = 3, OilPriority = 3;
 constexpr int LevelPreference = 400, GoalPreference = 200;
 
 constexpr int MirrorCode = 11200, WaferCode = 12300, SnowCode = 12261;
@@ -38,7 +31,7 @@ using Goals = std::vector<TargetData>;
 
 CellSet s_disposingPointSet;
 
-int common(int itemType) { return AutoHitHelper::getPriorityInCommonPriorityList(itemType); }
+int common(int itemType) { return planePriority(itemType); }
 bool hasGoal(int type, int code) { return WinConditionManager::instance()->getTargetIndex(type, code, false) >= 0; }
 
 // One cell, as the goals look at it.
@@ -93,7 +86,7 @@ std::optional<int> priorityForItemGoal(const Spot &spot, int code, bool carriesJ
     case BoostItemType: return when(servesBoostGoal(spot, code));
     case BubbleType: return when(spot.type() == BubblePieceType || spot.type() == BubbleGumType);
     case SmoothieType: return when(code == 12210 ? spot.code() > 12210 && spot.code() <= 12213 : spot.code() == code);
-    case 147: return when(spot.hasTicket() || spot.type() == type);
+    case TicketType: return when(spot.hasTicket() || spot.type() == type);
     case 171:
         if (carriesJam) return when(spot.canTakeJam());
         break;
@@ -103,12 +96,12 @@ std::optional<int> priorityForItemGoal(const Spot &spot, int code, bool carriesJ
 
 std::optional<int> priorityForGoal(const Spot &spot, const TargetData &goal, bool carriesJam, int boostCode) {
     if (goal.getType() == TargetData::Item) return priorityForItemGoal(spot, goal.getCode(), carriesJam, boostCode);
-    if (goal.getType() == TargetData::Jam && carriesJam && spot.canTakeJam()) return common(145) + 2;
+    if (goal.getType() == TargetData::Jam && carriesJam && spot.canTakeJam()) return JamPriority;
     if (goal.getType() != TargetData::Floor) return std::nullopt;
     const int floor = bottomEle2BottomEleType(goal.getCode());
-    if (floor == WaferFloor && spot.floor(floor)) return common(145) + 1;
-    if (floor == BeeFloor && spot.floor(floor)) return common(144);
-    if (floor == OilFloor && spot.floor(floor)) return common(BubbleGumType) + 1;
+    if (floor == WaferFloor && spot.floor(floor)) return WaferPriority;
+    if (floor == BeeFloor && spot.floor(floor)) return BeePriority;
+    if (floor == OilFloor && spot.floor(floor)) return OilPriority;
     return std::nullopt;
 }
 
@@ -136,7 +129,7 @@ std::optional<int> isConfigPreferDisposePoint(const Spot &spot, bool carriesJam,
 int isCommonPreferDisposePoint(const Spot &spot, int boostCode) {
     if (!AutoHitHelper::checkCanBeDisposed(spot.x, spot.y, false)) return 0;
     int priority = 0;
-    if (AutoHitHelper::isMirrorItemDisposePoint(spot.x, spot.y)) priority = common(150);
+    if (AutoHitHelper::isMirrorItemDisposePoint(spot.x, spot.y)) priority = common(MirrorType);
     if (AutoHitHelper::isGingerItemDisposePoint(spot.x, spot.y, boostCode) || spot.floor(OilFloor) || spot.hasTicket())
         priority = common(GingerType);
     return spot.item ? std::max(priority, common(spot.type())) : priority;
@@ -252,18 +245,14 @@ bool AutoHitHelper::isDisposingPoint(Vec2 cell) { return s_disposingPointSet.cou
 void AutoHitHelper::clearDisposingPointSet() { s_disposingPointSet.clear(); }
 void AutoHitHelper::finishDisposing(Vec2 cell) { s_disposingPointSet.erase(cell); }
 
-int AutoHitHelper::getPriorityInCommonPriorityList(int itemType) {
-    for (int tier = 0; tier < Tiers; ++tier)
-        if (std::count(CommonPriorities[tier].begin(), CommonPriorities[tier].end(), itemType)) return Tiers - tier;
-    return 0;
-}
+int AutoHitHelper::getPriorityInCommonPriorityList(int itemType) { return planePriority(itemType); }
 
 bool AutoHitHelper::checkCanBeDisposed(int x, int y, bool carriesJam) {
     const Board *board = Board::instance();
     const BaseTile *tile = board ? board->getTile(x, y) : nullptr;
     if (!tile) return false;
     const Spot spot(*board, x, y);
-    if (spot.item) return spot.type() != 150 && spot.type() != 171 && spot.type() != GingerType;
+    if (spot.item) return spot.type() != MirrorType && spot.type() != GingerType;
     if (spot.floor(OilFloor) && hasGoal(TargetData::Floor, OilCode)) return true;
     if (spot.floor(WaferFloor) && hasGoal(TargetData::Floor, WaferCode)) return true;
     return carriesJam && tile->getTileType() != HoleTileType && !board->getJamDecoration(x, y) &&

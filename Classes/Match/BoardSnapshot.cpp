@@ -6,6 +6,7 @@
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Tiles/BaseTile.h"
+#include "Tiles/GridEdge.h"
 
 namespace {
 

@@ -30,9 +30,6 @@ namespace {
 constexpr float FlightTime = 0.8f, WaitTime = 0.9f, EaseRate = 1.5f;
 constexpr int FlightZ = 50;
 constexpr int IceCode = 40, PearCode = 340, CloudChildCode = 7;
-constexpr int PearType = 34;
-constexpr int NeverThrown[] = {48, 74}, NeverPut[] = {65, 74}; // item types
-constexpr int AwayFromEntrances[] = {2, 4, 11, 24, 25, 42, 48, 52, 54, 61};
 constexpr int SnackType = 90, CloudKind = 5, CloudEmitter = 6;
 
 // An emitter of these kinds may hit any cell.
@@ -52,7 +49,7 @@ bool canEmitOn(const Board &board, Vec2 cell, const BoardElementData &element, b
             return false;
         if (isItem && item->getItemCode() == element.getCode()) return false;
     }
-    if (!isItem || !isOneOf(AwayFromEntrances, itemCode2ItemType(element.getCode()))) return true;
+    if (!isItem || !hasTrait(itemCode2ItemType(element.getCode()), AvoidsEntrances)) return true;
     return !BoardPlayModel::instance()->isSpawnTile(int(cell.x), int(cell.y)) && !tile->getDropPortalInTile(true);
 }
 
@@ -67,7 +64,7 @@ void markVisited(Vec2 cell, int emitterCode, int kind) {
 
 bool canFly(int elementType, int code) {
     switch (elementType) {
-    case CastMagicHelper::ItemElement: return !isOneOf(NeverThrown, itemCode2ItemType(code));
+    case CastMagicHelper::ItemElement: return !hasTrait(itemCode2ItemType(code), NeverThrown);
     case CastMagicHelper::BoostTileElement: return code >= RowTile && code <= StormTile;
     case CastMagicHelper::FloorElement: return code == CloudChildCode;
     }
@@ -168,8 +165,7 @@ void putOver(Board &board, Vec2 cell, int code) {
 void putItem(Board &board, Vec2 cell, int code) {
     const int type = itemCode2ItemType(code);
     BaseItem *old = board.getItem(cell);
-    if (isOneOf(NeverPut, type)) return;
-    if (type == PearType && old && old->getItemCode() == PearCode) {
+    if (type == FruitType && old && old->getItemCode() == PearCode) {
         if (auto *pear = dynamic_cast<BaseAccumulateItem *>(old)) pear->addAccumulate(Integer::create(1), true);
         return;
     }

@@ -1,10 +1,12 @@
 #include "Match/ItemDisposeHelper.h"
 
 #include "Board/Board.h"
+#include "Board/BoardPieces.h"
 #include "Board/LevelStage.h"
 #include "Items/NormalItem.h"
 #include "Match/DropLockItemManager.h"
 #include "Tiles/BaseTile.h"
+#include "Tiles/GridEdge.h"
 #include "platform/app/Director.h"
 
 namespace {

@@ -9,6 +9,7 @@
 #include "Level/WinConditionManager.h"
 #include "Match/AbsorbItemHelper.h"
 #include "Tiles/BaseTile.h"
+#include "Tiles/GridEdge.h"
 
 #include <algorithm>
 

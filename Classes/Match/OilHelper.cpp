@@ -7,13 +7,11 @@
 
 namespace {
 
-constexpr int GrowsUnder[] = {0, 19, 21, 133, 134, 139, 140, 148, 150, 155, 156, 157, 160}; // item types
-
 BaseBottomElement *oilAt(const Board &board, Vec2 cell) {
     return board.getBottomElementByBottomType(int(cell.x), int(cell.y), OilFloor);
 }
 
-bool canGrowUnder(const BaseItem *item) { return item && isOneOf(GrowsUnder, item->getType()); }
+bool canGrowUnder(const BaseItem *item) { return item && item->has(OilGrows); }
 
 } // namespace
 

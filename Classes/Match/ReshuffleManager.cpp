@@ -23,7 +23,6 @@ namespace {
 
 constexpr int RandomPasses = 20, RemovalPasses = 20, ManualTries = 10, ConversionPasses = 2;
 constexpr int FixedCode = 1000, ShuffleRuleType = 100;
-constexpr int MovableTypes[] = {0, 5, 26, 43, 67, 93, 100};
 constexpr int FlightZ = 180;
 
 bool takesPart(Vec2 cell) {
@@ -79,7 +78,7 @@ void fly(Sprite *picture, Vec2 start, Vec2 end) {
 } // namespace
 
 bool ReshuffleManager::isAllowReshuffleItemCode(int itemCode) {
-    return itemCode != FixedCode && isOneOf(MovableTypes, itemCode2ItemType(itemCode));
+    return itemCode != FixedCode && hasTrait(itemCode2ItemType(itemCode), Shuffles);
 }
 
 std::vector<RefPtr<BaseTile>> ReshuffleManager::getNormalTiles() {

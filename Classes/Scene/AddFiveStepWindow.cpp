@@ -9,6 +9,7 @@
 #include "Board/BoardStateMachine.h"
 #include "Engine/PopupMessage.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/LevelListener.h"
 #include "Level/WinConditionManager.h"
 #include "Scene/BaseCharacter.h"
 #include "Scene/BoosterBar.h"
@@ -138,9 +139,9 @@ void AddFiveStepWindow::onCloseButtonPressed(Ref *) {
     exitWithAnimation();
     const SceneEnrolment &later = sceneEnrolment();
     if (later.streak && BoardPlayModel::instance()->getActivityIndex() == 0) later.streak()->clearComboCountStorage();
-    if (later.onLevelFailed) later.onLevelFailed();
+    LevelListener::tellAll([](LevelListener &listener) { listener.onLevelFailed(); });
     if (later.showInterstitial) later.showInterstitial(LostAdPlace);
-    if (later.onResultShown) later.onResultShown(false);
+    LevelListener::tellAll([](LevelListener &listener) { listener.onResultShown(false); });
     if (GameLayer *level = GameLayer::instance()) {
         level->setAlreadyShowAddFiveWindow(false);
         level->goToMapLayer();

@@ -9,6 +9,7 @@
 #include "Engine/AnimationManager.h"
 #include "Engine/SimpleButton.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/LevelListener.h"
 #include "Level/WinConditionManager.h"
 #include "Match/ItemDisposeHelper.h"
 #include "Scene/BoosterBar.h"
@@ -76,7 +77,7 @@ bool GameLayer::init() {
     setAlreadyShowWinWindow(true); // until there is a win to show
     WinConditionManager::instance()->init();
     const SceneEnrolment &later = sceneEnrolment();
-    if (later.onLevelStarted) later.onLevelStarted();
+    LevelListener::tellAll([](LevelListener &listener) { listener.onLevelStarted(); });
     ItemPool::instance()->clear();
     TilePool::instance()->clear();
 
@@ -248,6 +249,11 @@ void GameLayer::refreshTargetCountDisplay() {
 void GameLayer::runCollectAnimation(int goal, Vec2 cell, int type, int code, Vec2 offset, float scale) {
     GameTargetItem *item = targetBoard_ ? targetBoard_->getTargetItem(goal) : nullptr;
     if (item) AnimationManager::instance()->runCollectAnimation(cell, type, code, item, offset, scale);
+}
+
+Vec2 GameLayer::getGoalWorldPosition(int goal) const {
+    const GameTargetItem *item = targetBoard_ ? targetBoard_->getTargetItem(goal) : nullptr;
+    return item ? item->convertToWorldSpace(item->getContentSize().half()) : Vec2();
 }
 
 void GameLayer::runItemNumAppearAnimation(int count, Vec2 cell, int color) {

@@ -4,6 +4,7 @@
 #include "App/SoundModel.h"
 #include "Engine/SwitchButton.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/LevelListener.h"
 #include "Scene/GameLayer.h"
 #include "Scene/LoseTipBoard.h"
 #include "Scene/SceneEnrolment.h"
@@ -38,7 +39,7 @@ void giveUp(void (BIModel::*report)()) {
     if (later.streak && BoardPlayModel::instance()->getActivityIndex() == 0) later.streak()->clearComboCountStorage();
     BoardPlayModel::instance()->logGameEnd();
     (BIModel::instance()->*report)();
-    if (later.onLevelFailed) later.onLevelFailed();
+    LevelListener::tellAll([](LevelListener &listener) { listener.onLevelFailed(); });
 }
 
 } // namespace

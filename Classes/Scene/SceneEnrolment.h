@@ -50,11 +50,8 @@ struct SceneEnrolment {
 
     // Progress
     std::function<StreakService *()> streak;
-    std::function<void()> onLevelFailed;         // missions count it
-    std::function<void(bool won)> onResultShown; // may open a window of its own
 
     // Store
-    std::function<void()> onLevelStarted; // video ads count anew
     std::function<std::optional<ShopOffer>(int boosterId)> boosterOffer;
     std::function<bool(int shopId, int count, int price, int source, int level)> buyGoods;
     std::function<Node *()> goldShop; // a window

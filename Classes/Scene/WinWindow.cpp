@@ -120,7 +120,7 @@ void WinWindow::showContinueButton() {
         continueButton_->setVibrate(true);
         continueButton_->runAction(act::fadeIn(0.5f));
     }
-    if (const auto &shown = sceneEnrolment().onResultShown) shown(true);
+    LevelListener::tellAll([](LevelListener &listener) { listener.onResultShown(true); });
 }
 
 void WinWindow::onContinueButtonPressed(Ref *) {

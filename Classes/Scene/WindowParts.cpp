@@ -43,14 +43,6 @@ void showNumber(Label *label, const std::string &text, float maxWidth) {
     fit(label, maxWidth);
 }
 
-Sprite *addPicture(Node *parent, std::string_view name, Vec2 place, int z) {
-    Sprite *picture = Sprite::create(name);
-    if (!picture) return nullptr;
-    picture->setPosition(place);
-    parent->addChild(picture, z);
-    return picture;
-}
-
 SimpleButton *addButton(Node *parent, const std::string &picture, Vec2 place, SimpleButton::Callback onClick) {
     SimpleButton *button = SimpleButton::create(picture, std::move(onClick), SimpleButton::Swallow);
     if (!button) return nullptr;

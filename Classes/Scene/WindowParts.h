@@ -1,7 +1,7 @@
 #pragma once
 
+#include "Engine/Show.h"
 #include "Engine/SimpleButton.h"
-#include "platform/scene/Sprite.h"
 
 // What the top bar and the windows are made of. Each call adds one part; without its picture or font it adds
 // nothing and gives null.
@@ -23,7 +23,6 @@ inline constexpr TextStyle WindowTitle{60, Cream, Brown, 4, -2, 440};
 Label *makeText(const std::string &text, const TextStyle &style);
 Label *addText(Node *parent, const std::string &text, Vec2 place, const TextStyle &style, int z = 0);
 void showNumber(Label *label, const std::string &text, float maxWidth); // fits it anew
-Sprite *addPicture(Node *parent, std::string_view name, Vec2 place, int z = 0);
 SimpleButton *addButton(Node *parent, const std::string &picture, Vec2 place, SimpleButton::Callback onClick);
 Label *addCaption(SimpleButton *button, const std::string &text, const TextStyle &style, Vec2 place = {0.5f, 0.5f});
 

@@ -4,6 +4,7 @@
 #include "App/ItemCodes.h"
 #include "App/SoundModel.h"
 #include "Board/Board.h"
+#include "Board/BoardQueries.h"
 #include "Board/JamDecoration.h"
 #include "Board/LevelStage.h"
 #include "Engine/CloudBackground.h"
@@ -34,7 +35,7 @@ BaseSuperItem *superItem(BaseItem *item) { return dynamic_cast<BaseSuperItem *>(
 std::vector<RefPtr<BaseSuperItem>> superItemsOf(const Board *board) {
     std::vector<RefPtr<BaseSuperItem>> items;
     if (board)
-        for (BaseItem *item : board->getBoardSuperItems())
+        for (BaseItem *item : getBoardSuperItems(*board))
             if (BaseSuperItem *super = superItem(item)) items.emplace_back(super);
     return items;
 }
@@ -73,7 +74,7 @@ bool BaseSuperItem::isSuperItem(int code) {
     return (code >= RowBoost && code <= RainbowBoost) || isOneOf(LegacyCodes, code);
 }
 
-bool BaseSuperItem::init(int code) { return isSuperItem(code) && BaseItem::init(code, true) && DroppableItem::init(); }
+bool BaseSuperItem::reset(int code) { return isSuperItem(code) && DroppableItem::reset(code); }
 
 bool BaseSuperItem::standsOnCell() const { return tile_ && tile_->getItem() == this; }
 

@@ -13,7 +13,6 @@ public:
     BaseSuperItem();
     ~BaseSuperItem() override;
     static bool isSuperItem(int code);
-    bool init(int code); // false for other codes
 
     // The piece it was swapped with. Held until the boost has fired or is let go: a match may clear it first.
     BaseItem *getSwampedItem() const { return swampedItem_; }
@@ -61,6 +60,7 @@ public:
     static std::vector<Vec2> getMatchedPoints();
 
 protected:
+    bool reset(int code) override;
     RefPtr<BaseItem> swampedItem_;
     bool isDestPos_ = false, touched_ = false, selected_ = false;
     float normalScale_ = -1, touchScale_ = -1;

@@ -6,6 +6,7 @@
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Match/DisposeChainModel.h"
+#include "Match/MatchPattern.h"
 #include "Tiles/BaseBottomElement.h"
 #include "Tiles/DropDirection.h"
 

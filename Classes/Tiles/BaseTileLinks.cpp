@@ -4,6 +4,7 @@
 #include "Level/BoardPlayModel.h"
 #include "Tiles/BaseTile.h"
 #include "Tiles/DropDirection.h"
+#include "Tiles/GridEdge.h"
 
 #include <algorithm>
 #include <utility>

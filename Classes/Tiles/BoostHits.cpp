@@ -11,6 +11,7 @@
 #include "Match/StormShockHelper.h"
 #include "Tiles/BaseBottomElement.h"
 #include "Tiles/BoostTable.h"
+#include "Tiles/GridEdge.h"
 
 #include <cmath>
 

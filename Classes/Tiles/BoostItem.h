@@ -21,7 +21,6 @@ public:
     static BoostItem *create(int code); // null for any but the five that matches leave
     BoostItem();
     ~BoostItem() override;
-    bool init(int code);
     static int getItemCodeByPatternType(int type) { return boostCodeOfPattern(type); }
 
     bool getDoublePlaneAnimationPlayed() const { return doublePlaneAnimationPlayed_; }
@@ -94,6 +93,10 @@ public:
     void turnToDoublePlane(DemoBoard *board) override;
     void onFreed(FreedFrom from) override;
     void decoratePrompt(Node *glow) override;
+
+protected:
+    void build() override;
+    bool reset(int code) override;
 
 private:
     // Firing.

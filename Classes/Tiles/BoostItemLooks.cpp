@@ -144,15 +144,19 @@ void markWideCross(Vec2 cell) {
 
 } // namespace
 
-bool BoostItem::init(int code) {
-    if (!BaseSuperItem::init(code)) return false;
+void BoostItem::build() {
+    BaseSuperItem::build();
     addContentSprite();
-    updateContent();
-    playstandAnimationTimer();
     schedule(
         "stand", [this](float) { playstandAnimationTimer(); }, StandInterval);
     setCascadeOpacityEnabled(true);
+}
+
+bool BoostItem::reset(int code) {
+    if (!BaseSuperItem::reset(code)) return false;
     setLocalZOrder(BoostZ);
+    updateContent();
+    playstandAnimationTimer();
     return true;
 }
 

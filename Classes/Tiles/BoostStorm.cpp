@@ -25,8 +25,6 @@ namespace {
 
 constexpr float ScreenStormTime = 0.9f, DropDelay = 0.5f;
 
-constexpr int NeverConverted[] = {134, 140, 151, 19};
-
 std::deque<RefPtr<BoostItem>> &storms() {
     static std::deque<RefPtr<BoostItem>> queue;
     return queue;
@@ -108,7 +106,7 @@ float BoostItem::disposeStormItems() {
 void BoostItem::changeToBoostItem(Vec2 cell, int code) {
     Board *board = Board::instance();
     const RefPtr<BaseItem> old = board ? board->getItem(cell) : nullptr;
-    if (!old || isOneOf(NeverConverted, old->getType())) return;
+    if (!old || old->has(KeptByStorm)) return;
     int oldCode = old->getItemCode();
     if (oldCode == SpreadingSoapBubble) {
         if (auto *soap = BoardPlayModel::instance()->getSoapBubbleHelper()) soap->removeCreateSoapBubbleMark(old);

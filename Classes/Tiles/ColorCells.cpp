@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr int ImmuneTypes[] = {3, 116, 122};
 constexpr int SpareOwnType = 100; // no storm reaches a block
 
 // Colours that stand for a whole item type, but for one code.
@@ -33,7 +32,7 @@ std::vector<Vec2> findColorCells(int color, Vec2 own, const MatchPattern *match)
     if (!board || color == 0) return cells;
     for (Vec2 cell : WindowCells) {
         const BaseItem *item = board->getItem(cell);
-        if (!item || item->isFalling() || isOneOf(ImmuneTypes, item->getType())) continue;
+        if (!item || item->isFalling() || item->has(StormImmune)) continue;
         if ((cell == own && item->getType() == SpareOwnType) || (match && match->getPointGroup().contain(cell)))
             continue;
         // The match itself already gives its colour to what stands beside it.

@@ -18,34 +18,23 @@ namespace {
 
 // Their items, and their part in a turn.
 void enrolBoosts() {
-    ItemPool::enrol(BoostItemType, [](int code, BaseTile *, Ref *) { return BoostItem::create(code); });
+    ItemPool::enrol<BoostItem>(BoostItemType);
     boardEnrolment().landBoostPlane = BoostItem::disposeBoostPlane;
 
     using enum BoardMoment;
-    const auto act = [](BoardMoment moment, auto action) {
-        BoardHooks::enrol(moment, "boosts", [action] {
-            action();
-            return 0.f;
-        });
-    };
-    const auto ask = [](BoardMoment moment, auto question) {
-        BoardHooks::enrol(moment, "boosts", [question] { return question() ? 1.f : 0.f; });
-    };
-    act(LevelBuild, BoostItem::clearAllReadyStormItems);
-    act(BeforeGameStart, BoostItem::clearAllReadyStormItems);
-    act(SuperItemsArm, BaseSuperItem::armLastMove);
-    BoardHooks::enrol(LevelBuild, "boost looks", [] {
-        BoostLooks::preload();
-        return 0.f;
-    });
-    ask(SuperItemsReady, BaseSuperItem::checkReadyToDispose);
-    BoardHooks::enrol(SuperItemsClear, "boosts", BaseSuperItem::disposeBySwamp);
-    ask(SuperItemTouch, BaseSuperItem::hasTouchDisposeItem);
-    act(SuperItemsForget, BaseSuperItem::cancelAllTouched);
-    ask(StormReady, BoostItem::isCurrentStormReady);
-    ask(StormShown, BoostItem::isCurrentStormAnimationOver);
-    BoardHooks::enrol(StormClears, "boosts", BoostItem::disposeStormItems);
-    ask(PlanesFlying, [] { return BoostItem::hasFlyingPlanes() || BoostItem::hasBombAndNotTakeOffPlanes(); });
+    BoardHooks::act(LevelBuild, BoostItem::clearAllReadyStormItems);
+    BoardHooks::act(BeforeGameStart, BoostItem::clearAllReadyStormItems);
+    BoardHooks::act(SuperItemsArm, BaseSuperItem::armLastMove);
+    BoardHooks::act(LevelBuild, [] { BoostLooks::preload(); });
+    BoardHooks::ask(SuperItemsReady, BaseSuperItem::checkReadyToDispose);
+    BoardHooks::enrol(SuperItemsClear, BaseSuperItem::disposeBySwamp);
+    BoardHooks::ask(SuperItemTouch, BaseSuperItem::hasTouchDisposeItem);
+    BoardHooks::act(SuperItemsForget, BaseSuperItem::cancelAllTouched);
+    BoardHooks::ask(StormReady, BoostItem::isCurrentStormReady);
+    BoardHooks::ask(StormShown, BoostItem::isCurrentStormAnimationOver);
+    BoardHooks::enrol(StormClears, BoostItem::disposeStormItems);
+    BoardHooks::ask(PlanesFlying,
+                    [] { return BoostItem::hasFlyingPlanes() || BoostItem::hasBombAndNotTakeOffPlanes(); });
 }
 
 void enrolBoostTiles() {
@@ -53,20 +42,14 @@ void enrolBoostTiles() {
     TilePool::enrol(ColumnTile, [](int x, int y, int) { return ColumnBoostTile::create(x, y); });
     TilePool::enrol(CrossTile, [](int x, int y, int) { return CrossBoostTile::create(x, y); });
     TilePool::enrol(StormTile, [](int x, int y, int) { return StormBoostTile::create(x, y); });
-    BoardHooks::enrol(BoardMoment::StormColorsForgotten, "boost tiles", [] {
-        StormBoostTile::clearAffectedColors();
-        return 0.f;
-    });
+    BoardHooks::act(BoardMoment::StormColorsForgotten, StormBoostTile::clearAffectedColors);
 }
 
 void enrolBelts() {
     boardEnrolment().band = ConveyerBand::create;
     // A fall moves them, so the turn only needs to start one.
-    BoardHooks::enrol(BoardMoment::BeltsReady, "belts", [] { return ConveyerBand::canConveyorBeltMove() ? 1.f : 0.f; });
-    BoardHooks::enrol(BoardMoment::BeltsAdjust, "belts", [] {
-        ConveyorBelt::adjustAfterScroll();
-        return 0.f;
-    });
+    BoardHooks::ask(BoardMoment::BeltsReady, ConveyerBand::canConveyorBeltMove);
+    BoardHooks::act(BoardMoment::BeltsAdjust, ConveyorBelt::adjustAfterScroll);
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Board/BoardPieces.h"
 #include "Level/ParseScore.h"
 #include "platform/scene/Node.h"
 #include "platform/scene/Sprite.h"
@@ -7,7 +8,7 @@
 class Skeleton;
 
 // A wall between two cells. Horizontal ones lie on the top side of their cell, vertical ones on its left.
-class GridEdge : public Node, public ScoredObject {
+class GridEdge : public Node, public ScoredObject, public ShownOutsideWindow {
 public:
     enum GRID_EDGE_TYPE { Horizontal, Vertical };
     enum Code { Stone = 2, AnyCode = 3, ChocolateStick = 4 }; // every other code cracks, then breaks

@@ -1,5 +1,6 @@
 #include "Board/BoardEnrolment.h"
 #include "Board/BoardFixture.h"
+#include "Board/BoardQueries.h"
 #include "Board/LayerText.h"
 #include "Match/TestPieces.h"
 
@@ -11,6 +12,7 @@
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Tiles/BaseTile.h"
+#include "Tiles/GridEdge.h"
 #include <filesystem>
 #include <set>
 
@@ -184,7 +186,7 @@ TEST_F(Build, DrawsLeaveNoItemsBehind) {
     });
     key("ruleDefinitions", R"({"Initialization":["10158"]})");
     build("?????????");
-    EXPECT_EQ(board().getBoardItemsByType(138).size(), 9u);
+    EXPECT_EQ(getBoardItemsByType(board(), 138).size(), 9u);
     EXPECT_EQ(made, 9);
 }
 

@@ -3,20 +3,16 @@
 #include "App/ItemCodes.h"
 #include "App/SingletonTemplate.h"
 #include "Board/BoardHooks.h"
-#include "Board/Enrol.h"
 #include "Board/ItemPool.h"
 #include "Board/TilePool.h"
+#include "Game.h"
 #include "Items/DroppableItem.h"
-#include "Items/Enrol.h"
 #include "Level/BoardPlayModel.h"
-#include "Level/Enrol.h"
 #include "Level/WinConditionManager.h"
 #include "Match/DropLockItemManager.h"
-#include "Match/Enrol.h"
 #include "Match/ItemDisposeHelper.h"
 #include "Match/Match3Helper.h"
 #include "Tiles/BaseTile.h"
-#include "Tiles/Enrol.h"
 #include "platform/app/Director.h"
 #include "platform/base/Clock.h"
 #include "platform/base/Files.h"
@@ -82,11 +78,7 @@ std::string matrixText(const std::vector<std::vector<CellText>> &cells, int Cell
 
 TestBoard::TestBoard() {
     Files::setWritableDir(tempName("board-test"));
-    enrolLevel();
-    enrolMatch();
-    enrolItems();
-    enrolTiles();
-    enrolBoard();
+    enrolGame();
     Clock::useManual(1'700'000'000);
     BoardStateMachine::onStateEntered = [this](int id) { entered_.push_back(id); };
 }

@@ -1,4 +1,5 @@
 #include "Board/BoardFixture.h"
+#include "Board/BoardQueries.h"
 
 #include "Items/BaseItem.h"
 #include "Level/WinConditionManager.h"
@@ -122,7 +123,7 @@ void putBoosts(TestBoard &game, Dice32 &dice) {
 
 // A boost, fired or swapped.
 bool playBoost(TestBoard &game, Dice32 &dice) {
-    const std::vector<BaseItem *> boosts = game.board().getBoardSuperItems();
+    const std::vector<BaseItem *> boosts = getBoardSuperItems(game.board());
     if (boosts.empty()) return false;
     const Vec2 cell = boosts[std::size_t(roll(dice, int(boosts.size())))]->getTile()->getPoint();
     const int way = roll(dice, 5);

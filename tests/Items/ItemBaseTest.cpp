@@ -15,7 +15,6 @@ namespace {
 template <class Base> class Plain : public Base {
 public:
     static Plain *create(int code) { return createRef<Plain>(code); }
-    bool init(int code) { return BaseItem::init(code, false); }
     int getColor() const override { return -1; }
     bool canBeSwapped() const override { return false; }
     bool canBeDisposed() const override { return false; }
@@ -28,8 +27,7 @@ public:
 
 class Prison : public ImprisonBaseItem {
 public:
-    static Prison *create(int code) { return createRef<Prison>(code, false); }
-    bool init(int code, bool withSprite) override { return BaseItem::init(code, withSprite); }
+    static Prison *create(int code) { return createRef<Prison>(code); }
     void hide(BaseItem *item) {
         bottomItem_ = item;
         bottomCode_ = item->getItemCode();

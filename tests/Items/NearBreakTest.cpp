@@ -12,10 +12,7 @@ template <class Base> class Counting : public Base {
 public:
     int broken = 0;
     static Counting *create() { return createRef<Counting>(); }
-    bool init() override {
-        BaseItem::init(10150, false);
-        return Base::init(static_cast<DemoBoard *>(nullptr));
-    }
+    bool init() override { return BaseItem::init(10150); }
     int getColor() const override { return -1; }
     bool canBeSwapped() const override { return false; }
     bool canBeDisposed() const override { return false; }

@@ -64,8 +64,8 @@ TEST_F(AutoHit, AimsAtEachCellOnceUntilItIsHit) {
     AutoHitHelper::clearDisposingPointSet();
 }
 
-TEST_F(AutoHit, TiersCountWhereATypeIsListedFirst) {
-    const std::pair<int, int> expected[] = {{13, 6}, {181, 5}, {24, 3}, {25, 3}, {0, 1}, {104, 0}};
+TEST_F(AutoHit, PlanesPreferWhatHelpsMost) {
+    const std::pair<int, int> expected[] = {{13, 6}, {SoapBubbleType, 5}, {24, 3}, {25, 3}, {0, 1}, {104, 0}};
     for (auto [type, priority] : expected) EXPECT_EQ(AutoHitHelper::getPriorityInCommonPriorityList(type), priority);
 }
 

@@ -11,7 +11,7 @@
 
 class TestBlocker : public BaseItem {
 public:
-    static TestBlocker *create(int code) { return createRef<TestBlocker>(code, true); }
+    static TestBlocker *create(int code) { return createRef<TestBlocker>(code); }
     int getColor() const override { return -1; }
     bool canBeSwapped() const override { return false; }
     bool canBeDisposed() const override { return false; }
@@ -21,7 +21,7 @@ public:
 
 class TestPumpkin : public TestBlocker, public AbsorbingItem {
 public:
-    static TestPumpkin *create(int code) { return createRef<TestPumpkin>(code, true); }
+    static TestPumpkin *create(int code) { return createRef<TestPumpkin>(code); }
     int getPumpkinCurrentCandyNum() const override { return room; }
     float tryToFillPumpkinItem(MatchPattern *, NormalItem *) override { return --room, 0.3f; }
     float freezePumpkinItem(float) override { return room ? 0.f : 1.f; }
@@ -30,14 +30,14 @@ public:
 
 class TestBubble : public TestBlocker, public SoapBubbleSpreader {
 public:
-    static TestBubble *create(int code) { return createRef<TestBubble>(code, true); }
+    static TestBubble *create(int code) { return createRef<TestBubble>(code); }
     float spreadSoapBubbleInNormalZone(const SoapBubbleSpreadZone &to) override { return zone = to, 0.58f; }
     SpreadZone zone;
 };
 
 class TestCloud : public TestBlocker, public DarkCloudsSpreader {
 public:
-    static TestCloud *create(int code) { return createRef<TestCloud>(code, true); }
+    static TestCloud *create(int code) { return createRef<TestCloud>(code); }
     float spreadTwoLevelInOneLevelZone(const DarkCloudsSpreadZone &) override { return 1; }
     float spreadTwoLevelInNormalZone(const DarkCloudsSpreadZone &) override { return 2; }
     float spreadOneLevelInNormalZone(const DarkCloudsSpreadZone &) override { return 4; }
@@ -53,9 +53,9 @@ public:
 
 // Item codes that a test board can hold then: 10150, 7005, 10158, 261, 262; oil is code 11103.
 inline void enrolTestPieces() {
-    ItemPool::enrol(137, [](int code, BaseTile *, Ref *) { return TestBlocker::create(code); });
-    ItemPool::enrol(11, [](int code, BaseTile *, Ref *) { return TestPumpkin::create(code); });
-    ItemPool::enrol(138, [](int code, BaseTile *, Ref *) { return TestBubble::create(code); });
-    ItemPool::enrol(25, [](int code, BaseTile *, Ref *) { return TestCloud::create(code); });
+    ItemPool::enrol<TestBlocker>(PaperBoxType);
+    ItemPool::enrol<TestPumpkin>(PumpkinType);
+    ItemPool::enrol<TestBubble>(SoapBubbleType);
+    ItemPool::enrol<TestCloud>(DarkCloudsType);
     ItemPool::enrolBottomElement(20, [](int type, int code, bool, Vec2) { return TestOil::create(type, code); });
 }

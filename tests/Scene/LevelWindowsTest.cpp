@@ -9,6 +9,7 @@
 #include "Scene/WinWindow.h"
 #include "Store/Enrol.h"
 #include "Store/MallModel.h"
+#include "platform/scene/Sprite.h"
 
 namespace {
 
@@ -80,9 +81,11 @@ TEST_F(LevelWindows, OwnedMovesGoFirst) {
 
 TEST_F(LevelWindows, GivingUpWarnsOfTheStreakOnceAndLeadsOn) {
     Streak streak;
-    int failed = 0;
+    struct Failures : LevelListener {
+        void onLevelFailed() override { ++count; }
+        int count = 0;
+    } failures;
     sceneEnrolment().streak = [&] { return &streak; };
-    sceneEnrolment().onLevelFailed = [&] { ++failed; };
     loseLevel();
     back();
     EXPECT_EQ(streak.count, 2);
@@ -90,7 +93,7 @@ TEST_F(LevelWindows, GivingUpWarnsOfTheStreakOnceAndLeadsOn) {
     back();
     back();
     EXPECT_EQ(streak.count, 0);
-    EXPECT_EQ(failed, 1);
+    EXPECT_EQ(failures.count, 1);
     ASSERT_TRUE(rest()) << "the level starts anew";
     EXPECT_EQ(restStep(), 1);
 }

@@ -5,6 +5,7 @@
 #include "Tiles/BaseBottomElement.h"
 #include "Tiles/BaseTile.h"
 #include "Tiles/DropDirection.h"
+#include "Tiles/GridEdge.h"
 
 namespace {
 

@@ -1,0 +1,76 @@
+#include "App/ItemTypes.h"
+
+#include <algorithm>
+#include <iterator>
+
+namespace {
+
+struct ItemKind {
+    int type, planePriority;
+    unsigned traits;
+};
+
+// In order of type. Kinds of which nobody wants to know anything have no row; those without a name have codes, but
+// nothing makes them.
+constexpr ItemKind Kinds[] = {
+    {PieceType, 1, Pooled | BreaksNear | Shuffles | Glows | JamSpreads | JamLands | JamLandsInside | OilGrows},
+    {MonsterType, 0, Pooled | Glows},
+    {StoneType, 3, Pooled | PlaneShocks | AvoidsEntrances},
+    {BuilderType, 0, StormImmune | Unremovable},
+    {IceType, 0, Pooled | AvoidsEntrances},
+    {5, 0, Shuffles | Glows},
+    {7, 0, Unremovable},
+    {ChocolateType, 2, Pooled | Glows},
+    {FlowerType, 2, NoTrait},
+    {PumpkinType, 0, AvoidsEntrances},
+    {DoubleType, 0, Unremovable},
+    {GingerType, 6, Pooled | Glows | JamFits | JamLands | Colorless},
+    {CrystalType, 0, Unremovable},
+    {BubbleGumType, 2,
+     BreaksNear | Glows | JamSpreads | JamLands | JamLandsInside | OilGrows | PlaneClears | KeptByStorm},
+    {BubblePieceType, 1, BreaksNear | Glows | JamSpreads | JamLands | JamLandsInside | OilGrows | PlaneClears},
+    {BubbleType, 1, BreaksNear},
+    {CherryType, 3, PlaneShocks | AvoidsEntrances},
+    {DarkCloudsType, 3, PlaneShocks | AvoidsEntrances | Colorless},
+    {TreeType, 2, PlaneShocks | Unremovable},
+    {FruitType, 2, JamSpreads | PlaneShocks | KeepsCount},
+    {LargeFlowerType, 0, Uncoverable},
+    {46, 0, Glows | JamSpreads},
+    {48, 0, AvoidsEntrances | NeverThrown},
+    {49, 0, Glows | JamFits},
+    {SuslikType, 0, AvoidsEntrances},
+    {53, 0, JamSpreads},
+    {PopcornType, 0, HitOnEveryCell},
+    {FruitBasketType, 3, PlaneClears | HitOnEveryCell},
+    {OrangeType, 3, NoTrait},
+    {PiggyBankType, 2, PlaneClears},
+    {BoostItemType, 1, BreaksNear | Glows | JamSpreads | JamLands | JamLandsInside | OilGrows | PlaneClears},
+    {ChainType, 4, Glows | JamFits | OilGrows | PlaneClears | KeptByStorm},
+    {CherryCoverType, 3, PlaneShocks},
+    {SpreadingCherryCoverType, 0, PlaneShocks | Unremovable},
+    {PaperBoxType, 3, PlaneShocks},
+    {SoapBubbleType, 5, PlaneClears | Colorless},
+    {HardCookieType, 3, Glows | OilGrows | PlaneShocks},
+    {TicketType, 6, NoTrait},
+    {LemonType, 2, OilGrows | PlaneShocks},
+    {SmoothieType, 3, PlaneClears},
+    {MirrorType, 2, Glows | OilGrows},
+    {CandyGeneratorType, 6, JamFits | JamLands | PlaneShocks | KeptByStorm},
+    {MagicStoneType, 5, OilGrows | PlaneClears},
+    {AddStepType, 1, OilGrows | PlaneShocks},
+    {BalloonBasketType, 3, PlaneClears},
+    {MagicRopeType, 3, PlaneShocks},
+};
+static_assert(std::ranges::is_sorted(Kinds, {}, &ItemKind::type));
+
+const ItemKind &kindOf(int type) {
+    static constexpr ItemKind Unknown{-1, 0, NoTrait};
+    const auto found = std::ranges::lower_bound(Kinds, type, {}, &ItemKind::type);
+    return found != std::end(Kinds) && found->type == type ? *found : Unknown;
+}
+
+} // namespace
+
+bool hasTrait(int itemType, ItemTrait trait) { return kindOf(itemType).traits & trait; }
+
+int planePriority(int itemType) { return kindOf(itemType).planePriority; }

@@ -1,0 +1,47 @@
+#include "Engine/Show.h"
+
+#include "Engine/ParticleManager.h"
+#include "Engine/SpineDataManager.h"
+#include "platform/action/Actions.h"
+
+Sprite *addPicture(Node *parent, std::string_view name, Vec2 place, int z) {
+    Sprite *picture = parent ? Sprite::create(name) : nullptr;
+    if (!picture) return nullptr;
+    picture->setPosition(place);
+    parent->addChild(picture, z);
+    return picture;
+}
+
+Skeleton *addSkeleton(Node *parent, const std::string &file, const Pose &pose) {
+    SpineDataManager *data = SpineDataManager::getInstance();
+    Skeleton *skeleton = parent ? data->getSkeletonAnimationObject(file + ".json", file + ".atlas") : nullptr;
+    if (!skeleton) return nullptr;
+    skeleton->setPosition(pose.at);
+    skeleton->setScale(pose.scale);
+    parent->addChild(skeleton, pose.z);
+    return skeleton;
+}
+
+void play(Skeleton *skeleton, std::string_view animation, bool loop) {
+    if (!skeleton) return;
+    skeleton->clearTrack(0);
+    skeleton->setToSetupPose();
+    skeleton->play(0, animation, loop);
+}
+
+Skeleton *playOnce(Node *parent, const std::string &file, std::string_view animation, const Pose &pose, float seconds) {
+    Skeleton *skeleton = addSkeleton(parent, file, pose);
+    if (!skeleton) return nullptr;
+    play(skeleton, animation);
+    skeleton->runAction(act::sequence({act::wait(seconds), act::removeSelf()}));
+    return skeleton;
+}
+
+ParticleSystem *addParticles(Node *parent, const std::string &file, Vec2 place, int z) {
+    ParticleSystem *particles = parent ? ParticleManager::getInstance()->getParticleObject(file) : nullptr;
+    if (!particles) return nullptr;
+    particles->setAutoRemoveOnFinish(true);
+    particles->setPosition(place);
+    parent->addChild(particles, z);
+    return particles;
+}

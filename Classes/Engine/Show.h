@@ -1,0 +1,27 @@
+#pragma once
+
+#include "platform/scene/Sprite.h"
+#include "platform/skeleton/Skeleton.h"
+
+#include <string>
+
+class ParticleSystem;
+
+// Puts something to look at into a node. Without its file, or without a parent, each adds nothing and gives null:
+// callers go on without it.
+
+struct Pose {
+    Vec2 at = {};
+    float scale = 1;
+    int z = 0;
+};
+
+Sprite *addPicture(Node *parent, std::string_view name, Vec2 place, int z = 0);
+// A file's name without its ending: "Item/Lemon/lizitexiao" reads the .json and the .atlas.
+Skeleton *addSkeleton(Node *parent, const std::string &file, const Pose &pose);
+// From the set-up pose on, on track 0.
+void play(Skeleton *skeleton, std::string_view animation, bool loop = false);
+// Plays and removes itself after that many seconds.
+Skeleton *playOnce(Node *parent, const std::string &file, std::string_view animation, const Pose &pose, float seconds);
+// A particle file with its ending; it goes when it is over.
+ParticleSystem *addParticles(Node *parent, const std::string &file, Vec2 place, int z = 0);
