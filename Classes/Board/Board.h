@@ -39,7 +39,7 @@ public:
     static Board *create();
     static Board *instance(); // the running level's, or null
     void retire();            // is the running level's no longer; its states stand still from now on
-    bool init() override;
+    bool init();
     ~Board() override;
 
     // Cells (Board.cpp).

@@ -9,7 +9,7 @@ class Sprite;
 class JamDecoration : public Node, public ScoredObject {
 public:
     static JamDecoration *create();
-    bool init() override;
+    bool init();
     int getExtraScore(const ParseScore &) const override { return ParseScore::JamScore; }
     Sprite *getJam() const { return jam_; } // null when its picture is missing
 

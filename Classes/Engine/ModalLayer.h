@@ -6,7 +6,7 @@
 // middle of the screen, answers the back key and closes by a short fade.
 class ModalLayer : public Layer {
 public:
-    bool init() override;
+    bool init();
     ~ModalLayer() override;
     void onExit() override;
     bool onTouchBegan(const Touch &) override { return true; }

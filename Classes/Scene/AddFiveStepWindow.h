@@ -9,7 +9,7 @@ class TargetItemBoard;
 class AddFiveStepWindow : public BasePopupWindow {
 public:
     static AddFiveStepWindow *create();
-    bool init() override;
+    bool init();
     void getFailMessage(std::string &title, std::string &message) const;
     void onBuyButtonPressed(Ref *sender);
     void onCloseButtonPressed(Ref *sender) override; // gives up; the first time it may only warn

@@ -6,7 +6,7 @@
 class BoerCharacter : public GirlCharacter {
 public:
     static BoerCharacter *create();
-    bool init() override;
+    bool init();
     ~BoerCharacter() override;
     static void boerWin(); // the window waits, hidden, until the win is recorded
 

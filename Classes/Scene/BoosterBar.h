@@ -9,7 +9,7 @@ public:
     static constexpr int SpoonId = 1, CrossBombId = 3, StormId = 4, FiveMovesId = 6, GloveId = 14;
 
     static BoosterBar *create();
-    bool init() override;
+    bool init();
     virtual Vec2 getSettingButtonWorldPosition() const;
 
     virtual int getChoosePowerID() const { return -1; }

@@ -28,7 +28,7 @@ public:
     static Scene *scene();        // a new one for the level that the play model holds; null when it can't be built
     static GameLayer *instance(); // the running level's, or null
     static GameLayer *create();
-    bool init() override;
+    bool init();
     ~GameLayer() override;
     void initBackground();
     void goToMapLayer();

@@ -11,7 +11,7 @@ class Sprite;
 class GameStepBoard : public Node {
 public:
     static GameStepBoard *create();
-    bool init() override;
+    bool init();
 
     void updateContent();
     void runMinusOneStepAnimation(); // before the number changes

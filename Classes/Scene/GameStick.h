@@ -12,7 +12,7 @@ class Sprite;
 class StarProgressBar : public Node {
 public:
     static StarProgressBar *create(); // null without its picture
-    bool init() override;
+    bool init();
     void setPercentage(float percent);
     float getPercentage() const { return percentage_; }
 
@@ -26,7 +26,7 @@ private:
 class GameStick : public Node, public StarProgress {
 public:
     static GameStick *create();
-    bool init() override;
+    bool init();
     ~GameStick() override;
 
     float getPercentage() const override { return percentage_; } // in stars

@@ -34,7 +34,7 @@ private:
 class GameTargetBoard : public Node {
 public:
     static GameTargetBoard *create();
-    bool init() override;
+    bool init();
     GameTargetItem *getTargetItem(int index) const; // null outside
     void refreshTargetCountDisplay();
     Vec2 getBottleneckWorldPosition() const;

@@ -14,7 +14,7 @@ public:
     static constexpr float ShowTime = 2.6f; // until it hands over, unless the player taps it
 
     static GameTargetDisplayBoard *create(); // null without its picture: the level then waits as long
-    bool init() override;
+    bool init();
     void displayTarget();
     void playAnimationBoard2Target();
     static void board2TargetActionEnd();

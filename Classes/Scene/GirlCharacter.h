@@ -8,7 +8,7 @@ class Skeleton;
 class GirlCharacter : public BaseCharacter {
 public:
     static GirlCharacter *create();
-    bool init() override;
+    bool init();
     void onTargetItemDisposed() override;
     void onTargetItemCollected(Ref *record) override;
     void onSweetTime() override;

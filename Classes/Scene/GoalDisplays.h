@@ -12,7 +12,7 @@ struct Touch;
 class BubbleTargerItem : public Node {
 public:
     static BubbleTargerItem *create(int = -1); // null without its skeleton
-    bool init() override;
+    bool init();
     void onColloct();
 
 private:

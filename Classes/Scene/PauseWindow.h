@@ -10,7 +10,7 @@ class SwitchButton;
 class PauseWindow : public BasePopupWindow {
 public:
     static PauseWindow *create();
-    bool init() override;
+    bool init();
     void onRestartButtonPressed(Ref *sender);
     void onExitButtonPressed(Ref *sender);
     void showLoseTipBoard();

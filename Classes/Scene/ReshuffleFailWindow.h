@@ -6,6 +6,6 @@
 class ReshuffleFailWindow : public BaseMsgBox {
 public:
     static ReshuffleFailWindow *create();
-    bool init() override;
+    bool init();
     static void onRestartGame(Ref *sender);
 };

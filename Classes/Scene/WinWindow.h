@@ -10,7 +10,7 @@ class SimpleButton;
 class WinWindow : public BasePopupWindow {
 public:
     static WinWindow *create(); // null without its pictures
-    bool init() override;
+    bool init();
     void playMoveDownAnimat();
     void playStarAnimation();
     void onContinueButtonPressed(Ref *sender);

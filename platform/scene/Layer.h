@@ -8,7 +8,7 @@ class Layer : public Node {
 public:
     static Layer *create();
     Layer();
-    bool init() override;
+    bool init();
 
     // One-by-one: offered front-most first; true from onTouchBegan claims the touch.
     void setTouchEnabled(bool on);
@@ -42,6 +42,6 @@ public:
 class Scene : public Node {
 public:
     static Scene *create();
-    bool init() override; // as large as the design area
+    bool init(); // as large as the design area
     std::string describe() const override { return "Scene"; }
 };

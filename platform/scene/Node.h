@@ -23,7 +23,7 @@ public:
     static Node *create();
     Node();
     ~Node() override;
-    virtual bool init() { return true; }
+    bool init() { return true; }
 
     // Place and shape.
     virtual void setPosition(Vec2 position);

@@ -24,7 +24,7 @@ public:
     static ParticleSystem *createWithTotalParticles(int total);
     ~ParticleSystem() override;
 
-    bool init() override { return initWithTotalParticles(150); }
+    bool init() { return initWithTotalParticles(150); }
     bool init(std::string_view file) { return initWithFile(file); }
     bool init(Dictionary *dictionary, std::string_view directory) { return initWithDictionary(dictionary, directory); }
     bool init(int total) { return initWithTotalParticles(total); }

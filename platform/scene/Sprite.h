@@ -13,7 +13,7 @@ public:
     static Sprite *createWithTexture(Texture *texture);
     static Sprite *createWithTexture(Texture *texture, Rect pixels);
     Sprite();
-    bool init() override;
+    bool init();
     bool init(std::string_view name);
     bool init(SpriteFrame *frame);
 

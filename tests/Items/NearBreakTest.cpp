@@ -12,7 +12,7 @@ template <class Base> class Counting : public Base {
 public:
     int broken = 0;
     static Counting *create() { return createRef<Counting>(); }
-    bool init() override { return BaseItem::init(10150); }
+    bool init() { return BaseItem::init(10150); }
     int getColor() const override { return -1; }
     bool canBeSwapped() const override { return false; }
     bool canBeDisposed() const override { return false; }
