@@ -2,6 +2,7 @@
 
 #include "App/ItemCodes.h"
 #include "App/Utils.h"
+#include "Board/BoardPieces.h"
 #include "Board/BoardStateMachine.h"
 #include "Board/JamDecoration.h"
 #include "Board/LevelStage.h"

@@ -1,6 +1,7 @@
 #include "Tiles/BoostBoard.h"
 
 #include "App/ItemCodes.h"
+#include "Board/BoardQueries.h"
 #include "Board/LayerText.h"
 #include "Board/TilePool.h"
 #include "Level/WinConditionManager.h"
@@ -77,7 +78,7 @@ TEST_F(BoostTiles, MatchOfFourStillLeavesItsBoost) {
     put({2, 4}, 1), put({3, 4}, 1), put({5, 4}, 1), put({4, 3}, 1);
     ASSERT_TRUE(swap({4, 3}, {4, 4}));
     ASSERT_TRUE(settle());
-    EXPECT_EQ(board().getBoardSuperItems().size(), 1u);
+    EXPECT_EQ(getBoardSuperItems(board()).size(), 1u);
 }
 
 TEST_F(BoostTiles, TellTheirTimeOnceInEachUse) {

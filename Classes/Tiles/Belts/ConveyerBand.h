@@ -13,7 +13,7 @@ class ConveyorBeltData;
 class ConveyerBand : public BandPiece {
 public:
     static ConveyerBand *create(); // null when the level has no belts
-    bool init() override;
+    bool init();
 
     static bool canConveyorBeltMove(); // belts still owe the last move their step
     void checkConveyerBandMove() override;

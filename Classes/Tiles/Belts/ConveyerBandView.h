@@ -11,7 +11,7 @@ class BandArrow;
 class ConveyerBandView : public Node {
 public:
     static ConveyerBandView *create();
-    bool init() override;
+    bool init();
 
     static Vec2 mapCentre(Vec2 mapCell);
     static float getRotation(Vec2 direction); // of a picture that points right; y up

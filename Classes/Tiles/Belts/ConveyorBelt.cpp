@@ -1,6 +1,7 @@
 #include "Tiles/Belts/ConveyorBelt.h"
 
 #include "App/Utils.h"
+#include "Board/BoardPieces.h"
 #include "Board/JamDecoration.h"
 #include "Items/DroppableItem.h"
 #include "Level/BoardPlayModel.h"

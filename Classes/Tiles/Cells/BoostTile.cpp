@@ -11,6 +11,8 @@
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Match/DisposeChainModel.h"
+#include "Match/MatchPattern.h"
+#include "Tiles/GridEdge.h"
 #include "platform/action/Actions.h"
 
 #include <algorithm>

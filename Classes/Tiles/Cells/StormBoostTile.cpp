@@ -13,6 +13,7 @@
 #include "Match/DisposeChainModel.h"
 #include "Match/DropLockItemManager.h"
 #include "Match/ItemDisposeHelper.h"
+#include "Match/MatchPattern.h"
 #include "Match/StormShockHelper.h"
 #include "Tiles/Cells/StormFlight.h"
 #include "Tiles/ColorCells.h"

@@ -4,6 +4,7 @@
 #include "Board/Board.h"
 #include "Level/BoardPlayModel.h"
 #include "Tiles/Portals/PortalItem.h"
+#include "platform/scene/Sprite.h"
 
 namespace {
 
