@@ -1,5 +1,6 @@
 #include "Game.h"
 
+#include "Blockers/Enrol.h"
 #include "Board/Enrol.h"
 #include "Engine/Enrol.h"
 #include "Items/Enrol.h"
@@ -21,6 +22,7 @@ void enrolGame() {
     enrolBoard();
     enrolItems();
     enrolTiles();
+    enrolBlockers();
     enrolScene();
     enrolProgress();
     enrolStore();

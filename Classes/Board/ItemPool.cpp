@@ -29,6 +29,8 @@ ItemPool *ItemPool::instance() {
 
 void ItemPool::enrol(int itemType, Maker maker) { makers()[itemType] = std::move(maker); }
 
+bool ItemPool::isMade(int itemType) { return makers().contains(itemType); }
+
 void ItemPool::enrolBottomElement(int bottomType, BottomMaker maker) { bottomMakers()[bottomType] = std::move(maker); }
 
 BaseItem *ItemPool::createItem(int code, BaseTile *tile, Ref *extra) {

@@ -24,6 +24,7 @@ public:
     static void enrol(int itemType, Maker maker);
     // For a class whose init takes the code or, for what lies over another item, the code and that item.
     template <class Item> static void enrol(int itemType);
+    static bool isMade(int itemType); // has a maker
     static void enrolBottomElement(int bottomType, BottomMaker maker);
 
     // Attached to the tile when one is given. `extra` is the covered item, or a box's content.

@@ -443,6 +443,7 @@ constexpr struct {
     void (*build)(Node *page);
 } Pages[] = {
     {"engine", enginePage},
+    {"items", itemsPage},
     {"buttons", buttons},
     {"window", [](Node *page) { window(page, BasePopupWindow::Zoom); }},
     {"bounce", [](Node *page) { window(page, BasePopupWindow::Bounce); }},

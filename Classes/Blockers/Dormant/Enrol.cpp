@@ -1,0 +1,3 @@
+#include "Blockers/Enrol.h"
+
+void enrolDormant() {}

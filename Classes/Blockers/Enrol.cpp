@@ -1,0 +1,12 @@
+#include "Blockers/Enrol.h"
+
+void enrolBlockers() {
+    enrolLayers();
+    enrolBubbles();
+    enrolCovers();
+    enrolFlowers();
+    enrolEmitters();
+    enrolBaskets();
+    enrolBuried();
+    enrolDormant();
+}
