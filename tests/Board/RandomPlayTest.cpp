@@ -21,12 +21,12 @@ namespace {
 
 // BOARD_PLAYS=1000 BOARD_FIRST_SEED=1 plays so many levels from that seed on and tells their lengths. The hundred
 // shortest of the first thousand are played each time.
-constexpr int ShortSeeds[] = {15,  16,  25,  29,  54,  79,  110, 112, 124, 137, 142, 148, 157, 160, 170, 171, 179,
-                              182, 199, 206, 231, 232, 242, 264, 295, 322, 332, 339, 359, 376, 390, 404, 405, 414,
-                              428, 433, 453, 456, 458, 479, 488, 489, 502, 512, 518, 520, 535, 554, 568, 582, 585,
-                              627, 630, 636, 641, 648, 649, 659, 663, 683, 717, 720, 741, 747, 760, 775, 782, 785,
-                              794, 800, 802, 805, 814, 824, 827, 829, 839, 850, 857, 861, 870, 883, 885, 888, 896,
-                              906, 909, 912, 915, 935, 940, 947, 950, 960, 965, 972, 976, 986, 989, 992};
+constexpr int ShortSeeds[] = {9,   10,  15,  16,  25,  29,  54,  79,  105, 110, 112, 114, 124, 137, 141, 142, 148,
+                              157, 160, 170, 182, 183, 199, 201, 206, 213, 232, 237, 242, 288, 295, 322, 330, 339,
+                              345, 359, 376, 381, 404, 423, 428, 432, 433, 438, 458, 479, 488, 502, 507, 512, 518,
+                              520, 535, 540, 549, 564, 568, 579, 582, 585, 621, 627, 641, 654, 659, 683, 747, 760,
+                              775, 782, 785, 794, 800, 802, 805, 813, 824, 825, 827, 829, 849, 850, 857, 870, 873,
+                              883, 888, 896, 900, 935, 940, 947, 950, 965, 972, 976, 981, 986, 989, 992};
 constexpr int MostMoves = 400; // levels end before
 
 using Dice32 = std::mt19937;
@@ -62,7 +62,12 @@ void addPortal(TestBoard &game, Dice32 &dice, std::string &rows, int width) {
     game.key("transit", R"({"points":[[)" + cellText(fromX, floor - 1) + "," + cellText(toX, ceiling + 1) + "]]}");
 }
 
-// A board of any shape, with walls, holes, jam, turned cells and boosts that fall in.
+void addFiringCells(Dice32 &dice, std::string &rows) {
+    for (char &cell : rows)
+        if (cell == '?' && roll(dice, 12) == 0) cell = "-|+*"[roll(dice, 4)];
+}
+
+// A board of any shape, with walls, holes, jam, turned cells, cells that fire and boosts that fall in.
 std::string makeLevel(TestBoard &game, Dice32 &dice) {
     std::string rows;
     // Cells turned at random may send pieces in circles once something keeps others from being fed.
@@ -75,6 +80,7 @@ std::string makeLevel(TestBoard &game, Dice32 &dice) {
         for (int x = 0; x < width; ++x) rows += roll(dice, 100) < holes ? (roll(dice, 2) ? 'x' : 'o') : '?';
     }
     if (!isTurned && roll(dice, 4) == 0) addPortal(game, dice, rows, width);
+    if (game.seed % 3 == 0) addFiringCells(dice, rows);
     const int colors = 4 + roll(dice, 3);
     for (int i = 0; i < 50; ++i) game.refill += char('1' + roll(dice, colors));
 
