@@ -1,4 +1,5 @@
 #include "platform/app/Director.h"
+#include "platform/render/PictureGroups.h"
 #include "platform/render/Renderer.h"
 #include "platform/scene/Layer.h"
 
@@ -6,6 +7,7 @@ namespace {
 
 void drawScene(Renderer &renderer, Scene *scene) {
     const Director &director = Director::instance();
+    PictureGroups::beforeDrawing(renderer, scene);
     renderer.beginFrame(director.getWinSize(), director.getFrameSize());
     if (scene) scene->visit(renderer, Transform());
     renderer.endFrame();

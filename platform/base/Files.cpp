@@ -84,6 +84,20 @@ std::string Files::fullPath(std::string_view name) {
 
 bool Files::exists(std::string_view name) { return !fullPath(name).empty(); }
 
+std::vector<std::string> Files::list(std::string_view dir, std::string_view ending, bool deep) {
+    std::vector<std::string> names;
+    if (blindfolded && isLook(ending)) return names;
+    std::error_code ignored;
+    for (fs::recursive_directory_iterator entry(assets() + std::string(dir), ignored), end; entry != end;
+         entry.increment(ignored)) {
+        if (!deep) entry.disable_recursion_pending();
+        std::string path = entry->path().string();
+        if (path.ends_with(ending) && entry->is_regular_file(ignored)) names.push_back(path.substr(assets().size()));
+    }
+    std::ranges::sort(names);
+    return names;
+}
+
 std::optional<std::string> Files::read(std::string_view name) {
     const std::string path = fullPath(name);
     std::FILE *file = path.empty() ? nullptr : std::fopen(path.c_str(), "rb");

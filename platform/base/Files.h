@@ -20,6 +20,7 @@ public:
 
     static std::string fullPath(std::string_view name); // "" when there is no such asset
     static bool exists(std::string_view name);
+    static std::vector<std::string> list(std::string_view folder, std::string_view ending, bool deep); // assets by name
     static std::optional<std::string> read(std::string_view name); // whole file as bytes
     // Relative to the writable folder. Written beside it, flushed, then renamed: a crash leaves the old or the new.
     static bool writeSafely(const std::string &path, std::string_view bytes);

@@ -4,7 +4,8 @@
 #include <utility>
 #include <vector>
 
-// Finds room for small pictures on one large square: shelves of like heights, filled from the left.
+// Finds room for small pictures on one large square: shelves of like heights, each parted into cells. What is
+// free joins its free neighbours, so that the next scene's pictures find as much room as the first one's.
 class AtlasPage {
 public:
     static constexpr int Side = 2048;
@@ -17,9 +18,12 @@ private:
         bool taken;
     };
     struct Shelf {
-        int y, height, used = 0;
-        std::vector<Cell> cells;
+        int y, height;
+        std::vector<Cell> cells; // over the whole width
+        bool isEmpty() const { return cells.size() == 1 && !cells.front().taken; }
     };
-    std::vector<Shelf> shelves_;
-    int used_ = 0;
+    static Shelf emptyShelf(int y, int height) { return {y, height, {{0, Side, false}}}; }
+    Shelf *shelfFor(int width, int height, int highest);
+
+    std::vector<Shelf> shelves_{emptyShelf(0, Side)}; // over the whole height
 };

@@ -1,6 +1,7 @@
 #include "platform/render/Image.h"
 
 #include <SDL_image.h>
+#include <zlib.h>
 
 #include <algorithm>
 #include <cstring>
@@ -10,9 +11,47 @@ namespace {
 constexpr int LargestSide = 8192;
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+constexpr std::string_view PngMark("\x89PNG\r\n\x1a\n", 8);
+
+std::uint32_t bigEndian(std::string_view bytes) {
+    std::uint32_t value = 0;
+    for (int i = 0; i < 4; ++i) value = value << 8 | static_cast<unsigned char>(bytes[i]);
+    return value;
+}
+
+// Its size, when every chunk is there and unhurt: the library may wait for ever for what a cut file lacks.
+std::optional<std::pair<int, int>> checkedPngSize(std::string_view file) {
+    constexpr std::size_t Frame = 12; // length, name and checksum around a chunk's content
+    std::string_view rest = file.substr(PngMark.size());
+    std::optional<std::pair<int, int>> size;
+    while (rest.size() >= Frame) {
+        const std::size_t length = bigEndian(rest);
+        const std::string_view name = rest.substr(4, 4);
+        if (length > rest.size() - Frame) return std::nullopt;
+        const auto sum = crc32(0, reinterpret_cast<const Bytef *>(rest.data() + 4), static_cast<uInt>(length + 4));
+        if (sum != bigEndian(rest.substr(length + 8))) return std::nullopt;
+        if (!size) {
+            if (name != "IHDR" || length < 8) return std::nullopt;
+            const std::uint32_t width = bigEndian(rest.substr(8)), height = bigEndian(rest.substr(12));
+            if (!width || !height || width > LargestSide || height > LargestSide) return std::nullopt;
+            size = {static_cast<int>(width), static_cast<int>(height)};
+        }
+        if (name == "IEND") return size;
+        rest.remove_prefix(length + Frame);
+    }
+    return std::nullopt;
+}
 } // namespace
 
+std::optional<std::pair<int, int>> imageSize(std::string_view encoded) {
+    if (encoded.starts_with(PngMark)) return checkedPngSize(encoded);
+    const auto image = decodeImage(encoded);
+    return image ? std::optional(std::pair(image->width, image->height)) : std::nullopt;
+}
+
 std::optional<Image> decodeImage(std::string_view encoded) {
+    if (encoded.starts_with(PngMark) && !checkedPngSize(encoded)) return std::nullopt;
     static const int formats = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG | IMG_INIT_TIF); // not safe on two threads at once
     (void)formats;
     SDL_RWops *bytes = SDL_RWFromConstMem(encoded.data(), static_cast<int>(encoded.size()));
@@ -28,6 +67,7 @@ std::optional<Image> decodeImage(std::string_view encoded) {
         std::memcpy(image.rgba.data() + y * row,
                     static_cast<const std::uint8_t *>(surface->pixels) + static_cast<std::size_t>(y) * surface->pitch,
                     row);
+    bleedEdges(image);
     return image;
 }
 

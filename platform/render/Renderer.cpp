@@ -1,8 +1,8 @@
 #include "platform/render/Renderer.h"
 
-#include "platform/base/Files.h"
-#include "platform/base/Log.h"
-#include "platform/render/AtlasPage.h"
+#include "platform/render/AtlasPages.h"
+#include "platform/render/PictureGroups.h"
+#include "platform/render/Programs.h"
 #include "platform/render/Texture.h"
 #include "platform/scene/Node.h"
 
@@ -13,139 +13,8 @@
 #include <cstring>
 
 namespace {
-constexpr int LargestShared = 512; // larger pictures keep a texture of their own
-constexpr int PageLevels = 3;
-constexpr int Padding = 1 << (PageLevels - 1); // keeps neighbours apart on the smallest level
+constexpr int OwnLevels = 4; // of a picture with a texture of its own
 constexpr int StencilBits = 8;
-
-enum Attribute { Position, Colour, TexCoord };
-
-// How the shared program mixes: the bits of a vertex' z. It blends by (ONE, ONE_MINUS_SRC_ALPHA) always.
-enum Mix { PlainTexture = 1, PlainColour = 2, NoCover = 4 };
-
-constexpr const char *SharedVertex = R"(#version 300 es
-uniform mat4 u_matrix;
-in vec4 a_position;
-in vec4 a_color;
-in vec2 a_texCoord;
-out vec4 v_color;
-out vec2 v_texCoord;
-out float v_straight;
-void main() {
-    int mix_ = int(a_position.z + 0.5);
-    gl_Position = u_matrix * vec4(a_position.xy, 0.0, 1.0);
-    v_texCoord = a_texCoord;
-    v_straight = (mix_ & 1) != 0 ? 0.0 : 1.0;
-    v_color = vec4(a_color.rgb * ((mix_ & 2) != 0 ? 1.0 : a_color.a), (mix_ & 4) != 0 ? 0.0 : a_color.a);
-})";
-
-constexpr const char *SharedFragment = R"(#version 300 es
-precision highp float;
-uniform sampler2D u_texture;
-in vec4 v_color;
-in vec2 v_texCoord;
-in float v_straight;
-out vec4 color;
-void main() {
-    vec4 texel = texture(u_texture, v_texCoord, -0.5); // the sharper level: shrunk pieces stay crisp
-    color = vec4(texel.rgb * mix(1.0, texel.a, v_straight), texel.a) * v_color;
-})";
-
-constexpr const char *PlainVertex = R"(
-uniform mat4 u_matrix;
-attribute vec4 a_position;
-attribute vec4 a_color;
-attribute vec2 a_texCoord;
-varying vec4 v_color;
-varying vec2 v_texCoord;
-void main() {
-    gl_Position = u_matrix * vec4(a_position.xy, 0.0, 1.0);
-    v_color = a_color;
-    v_texCoord = a_texCoord;
-})";
-
-constexpr const char *PlainFragment = R"(
-varying vec4 v_color;
-varying vec2 v_texCoord;
-uniform sampler2D u_texture;
-void main() { gl_FragColor = texture2D(u_texture, v_texCoord) * v_color; }
-)";
-
-constexpr const char *GreyFragment = R"(
-varying vec4 v_color;
-varying vec2 v_texCoord;
-uniform sampler2D u_texture;
-void main() {
-    vec4 c = texture2D(u_texture, v_texCoord) * v_color;
-    gl_FragColor = vec4(vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), c.a);
-})";
-
-constexpr const char *StencilFragment = R"(
-varying vec4 v_color;
-varying vec2 v_texCoord;
-uniform sampler2D u_texture;
-uniform float u_threshold;
-void main() {
-    if (texture2D(u_texture, v_texCoord).a * v_color.a <= u_threshold) discard;
-    gl_FragColor = v_color;
-})";
-
-Program *kept(RefPtr<Program> &program, const char *vertex, const char *fragment) {
-    if (!program) program = Program::create(vertex, fragment);
-    return program;
-}
-
-Program *plainProgram() {
-    static RefPtr<Program> program;
-    return kept(program, PlainVertex, PlainFragment);
-}
-
-Program *stencilProgram() {
-    static RefPtr<Program> program;
-    return kept(program, PlainVertex, StencilFragment);
-}
-
-unsigned compile(unsigned kind, const std::string &text) {
-    // A text without a version line may leave out the precision too.
-    const bool bare = text.rfind("#version", 0) != 0;
-    const char *parts[] = {bare && kind == GL_FRAGMENT_SHADER ? "precision highp float;\n" : "", text.c_str()};
-    const unsigned shader = glCreateShader(kind);
-    glShaderSource(shader, 2, parts, nullptr);
-    glCompileShader(shader);
-    int fine = 0;
-    glGetShaderiv(shader, GL_COMPILE_STATUS, &fine);
-    if (fine) return shader;
-    char why[512] = "";
-    glGetShaderInfoLog(shader, sizeof why, nullptr, why);
-    logText("A shader doesn't compile: %s", static_cast<const char *>(why));
-    glDeleteShader(shader);
-    return 0;
-}
-
-unsigned link(const std::string &vertexText, const std::string &fragmentText) {
-    const unsigned vertex = compile(GL_VERTEX_SHADER, vertexText);
-    const unsigned fragment = compile(GL_FRAGMENT_SHADER, fragmentText);
-    unsigned program = 0;
-    if (vertex && fragment) {
-        program = glCreateProgram();
-        glAttachShader(program, vertex);
-        glAttachShader(program, fragment);
-        glBindAttribLocation(program, Position, "a_position");
-        glBindAttribLocation(program, Colour, "a_color");
-        glBindAttribLocation(program, TexCoord, "a_texCoord");
-        glLinkProgram(program);
-        int fine = 0;
-        glGetProgramiv(program, GL_LINK_STATUS, &fine);
-        if (!fine) {
-            logLine("A shader program doesn't link");
-            glDeleteProgram(program);
-            program = 0;
-        }
-    }
-    glDeleteShader(vertex);
-    glDeleteShader(fragment);
-    return program;
-}
 
 // The half-plane a x + b y + c >= 0.
 struct Edge {
@@ -163,7 +32,7 @@ struct Mask {
 };
 
 struct Batch {
-    unsigned texture = 0;
+    unsigned texture = 0; // 0: the pages, which may grow before the frame is drawn
     RefPtr<Program> program;
     BlendFunc blend;
     Uniforms uniforms;
@@ -209,7 +78,7 @@ unsigned lastRenderer = 0;
 
 struct Retired {
     unsigned renderer, texture;
-    int page, x, y;
+    AtlasPages::Place place;
 };
 // Pictures that died while a renderer held them; it lets go at its next frame. Never destroyed, see TextureCache.
 std::vector<Retired> &retired() {
@@ -219,12 +88,9 @@ std::vector<Retired> &retired() {
 } // namespace
 
 struct Renderer::State {
-    struct Page {
-        AtlasPage room;
-        unsigned texture = 0;
-    };
     struct Source {
         unsigned texture;
+        int page;
         float u, v, width, height; // where the picture lies in it
     };
 
@@ -233,7 +99,7 @@ struct Renderer::State {
     unsigned vertexBuffer = 0, indexBuffer = 0, vertexArray = 0, namesGiven = 0;
     Size frameSize;
     int lastDraws = 0, lastQuads = 0, draws = 0, quads = 0;
-    std::vector<Page> pages;
+    AtlasPages pages;
     RefPtr<Texture> white;
     Recording frame;
     std::vector<Vertex> polygon, clipped, corners;
@@ -244,6 +110,7 @@ struct Renderer::State {
     unsigned newTexture(int width, int height, int levels, bool smooth, bool repeat);
     void share(Texture &texture);
     void own(Texture &texture);
+    bool hold(Texture &texture, bool alone);
     Source find(Texture *texture, bool alone);
     void setBatch(unsigned texture, BlendFunc blend, Program *program, const Uniforms *uniforms);
     float prepare(Texture *texture, BlendFunc blend, Program *program, const Uniforms *uniforms, Source &source);
@@ -256,36 +123,7 @@ struct Renderer::State {
 
 Texture::~Texture() {
     for (const Place *place : {&shared_, &own_})
-        if (place->renderer) retired().push_back({place->renderer, place->texture, place->page, place->x, place->y});
-}
-
-Program *Program::standard() {
-    static RefPtr<Program> program;
-    return kept(program, SharedVertex, SharedFragment);
-}
-
-Program *Program::grey() {
-    static RefPtr<Program> program;
-    return kept(program, PlainVertex, GreyFragment);
-}
-
-Program *Program::create(std::string fragment) { return create(PlainVertex, std::move(fragment)); }
-
-Program *Program::create(std::string vertex, std::string fragment) {
-    auto *program = new Program;
-    program->vertex_ = std::move(vertex);
-    program->fragment_ = std::move(fragment);
-    AutoreleasePool::add(program);
-    return program;
-}
-
-Program *Program::load(std::string_view fragmentAsset) {
-    static auto &known = *new std::map<std::string, RefPtr<Program>, std::less<>>;
-    const auto found = known.find(fragmentAsset);
-    if (found != known.end()) return found->second;
-    auto text = Files::read(fragmentAsset);
-    if (!text) return nullptr;
-    return known[std::string(fragmentAsset)] = create(std::move(*text));
+        if (place->renderer) retired().push_back({place->renderer, place->texture, place->cell});
 }
 
 Renderer::Renderer() : state_(std::make_unique<State>()) { state_->begin(); }
@@ -293,13 +131,13 @@ Renderer::~Renderer() { state_->end(); }
 
 void Renderer::State::begin() {
     id = ++lastRenderer;
-    pages.clear();
+    pages.begin(gl);
     white = Texture::create(4, 4, std::vector<std::uint8_t>(64, 255));
 }
 
 void Renderer::State::end() {
     if (!gl) return;
-    for (const Page &page : pages) glDeleteTextures(1, &page.texture);
+    pages.end();
     const unsigned buffers[] = {vertexBuffer, indexBuffer};
     glDeleteBuffers(2, buffers);
     glDeleteVertexArrays(1, &vertexArray);
@@ -308,8 +146,8 @@ void Renderer::State::end() {
 bool Renderer::initGL() {
     if (!glGetString(GL_VERSION)) return false;
     State &s = *state_;
-    s.begin(); // a new context knows nothing of what was uploaded before
     s.gl = true;
+    s.begin(); // a new context knows nothing of what was uploaded before
     glGenVertexArrays(1, &s.vertexArray);
     glBindVertexArray(s.vertexArray);
     glGenBuffers(1, &s.vertexBuffer);
@@ -320,18 +158,18 @@ bool Renderer::initGL() {
         glEnableVertexAttribArray(index);
         glVertexAttribPointer(index, size, type, scaled, sizeof(Vertex), reinterpret_cast<const void *>(offset));
     };
-    attribute(Position, 3, GL_FLOAT, false, offsetof(Vertex, x));
-    attribute(Colour, 4, GL_UNSIGNED_BYTE, true, offsetof(Vertex, color));
-    attribute(TexCoord, 2, GL_FLOAT, false, offsetof(Vertex, u));
+    attribute(Programs::Position, 3, GL_FLOAT, false, offsetof(Vertex, x));
+    attribute(Programs::Colour, 4, GL_UNSIGNED_BYTE, true, offsetof(Vertex, color));
+    attribute(Programs::TexCoord, 2, GL_FLOAT, false, offsetof(Vertex, u));
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    return s.use(Program::standard()) != 0;
+    return s.use(Programs::shared(true)) && s.use(Programs::shared(false));
 }
 
 void Renderer::State::collectRetired() {
     std::erase_if(retired(), [this](const Retired &gone) {
         if (gone.renderer != id) return false;
-        if (gone.page >= 0)
-            pages[gone.page].room.release(gone.x, gone.y);
+        if (gone.place.page >= 0)
+            pages.release(gone.place);
         else if (gl)
             glDeleteTextures(1, &gone.texture);
         return true;
@@ -355,68 +193,69 @@ unsigned Renderer::State::newTexture(int width, int height, int levels, bool smo
 }
 
 void Renderer::State::share(Texture &texture) {
-    const auto cellSide = [](int side) { return (side + Padding - 1) / Padding * Padding + 2 * Padding; };
-    const int width = cellSide(texture.width_), height = cellSide(texture.height_);
-    std::optional<std::pair<int, int>> corner;
-    std::size_t page = 0;
-    for (; page < pages.size() && !corner; ++page) corner = pages[page].room.place(width, height);
-    if (!corner) {
-        pages.push_back({{}, newTexture(AtlasPage::Side, AtlasPage::Side, PageLevels, true, false)});
-        corner = pages.back().room.place(width, height);
-        page = pages.size();
-    }
-    const auto [x, y] = *corner;
-    texture.shared_ = {id, pages[page - 1].texture, static_cast<int>(page - 1), x, y};
+    texture.shared_ = {id, 0, pages.add(texture.width_, texture.height_)};
     if (!gl) return;
-
-    // The picture's edges run on into the padding, as if it had a texture of its own.
-    const Image picture = texture.pixels();
-    Image cell{width, height, std::vector<std::uint8_t>(static_cast<std::size_t>(width) * height * 4)};
-    for (int row = 0; row < height; ++row)
-        for (int column = 0; column < width; ++column) {
-            const int fromX = std::clamp(column - Padding, 0, picture.width - 1);
-            const int fromY = std::clamp(row - Padding, 0, picture.height - 1);
-            std::memcpy(&cell.rgba[(static_cast<std::size_t>(row) * width + column) * 4],
-                        &picture.rgba[(static_cast<std::size_t>(fromY) * picture.width + fromX) * 4], 4);
-        }
-    glBindTexture(GL_TEXTURE_2D, texture.shared_.texture);
-    for (int level = 0; level < PageLevels; ++level) {
-        if (level) cell = halved(cell);
-        glTexSubImage2D(GL_TEXTURE_2D, level, x >> level, y >> level, cell.width, cell.height, GL_RGBA,
-                        GL_UNSIGNED_BYTE, cell.rgba.data());
-    }
+    pages.write(texture.shared_.cell, texture.cell_.empty() ? makePageCell(texture.pixels()) : texture.cell_);
+    texture.cell_ = {};
 }
 
 void Renderer::State::own(Texture &texture) {
     int levels = 1;
     if (texture.smooth_ && !texture.premultiplied_)
-        while (std::max(texture.width_, texture.height_) >> levels && levels < PageLevels + 1) ++levels;
-    texture.own_ = {id, newTexture(texture.width_, texture.height_, levels, texture.smooth_, texture.repeat_), -1, 0,
-                    0};
+        while (std::max(texture.width_, texture.height_) >> levels && levels < OwnLevels) ++levels;
+    texture.own_ = {id, newTexture(texture.width_, texture.height_, levels, texture.smooth_, texture.repeat_), {}};
     if (!gl) return;
-    const Image picture = texture.pixels();
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE,
-                    picture.rgba.data());
+    if (texture.shared_.renderer == id) { // no need to read its file again
+        pages.copyOut(texture.shared_.cell, texture.width_, texture.height_);
+    } else {
+        const Image picture = texture.pixels();
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                        picture.rgba.data());
+    }
     if (levels > 1) glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+// False when it was there already.
+bool Renderer::State::hold(Texture &texture, bool alone) {
+    if ((alone ? texture.own_ : texture.shared_).renderer == id) return false;
+    alone ? own(texture) : share(texture);
+    return true;
 }
 
 Renderer::State::Source Renderer::State::find(Texture *texture, bool alone) {
     if (!texture) {
-        const Source whole = find(white, false);
-        return {whole.texture, whole.u + whole.width / 2, whole.v + whole.height / 2, 0, 0};
+        const Source whole = find(white, alone);
+        return {whole.texture, whole.page, whole.u + whole.width / 2, whole.v + whole.height / 2, 0, 0};
     }
-    alone = alone || texture->repeat_ || !texture->smooth_ || texture->premultiplied_ ||
-            std::max(texture->width_, texture->height_) > LargestShared;
-    if (alone) {
-        if (texture->own_.renderer != id) own(*texture);
-        return {texture->own_.texture, 0, 0, 1, 1};
-    }
-    if (texture->shared_.renderer != id) share(*texture);
+    alone = alone || !texture->isShared();
+    if (hold(*texture, alone)) PictureGroups::onReadLate(*texture);
+    if (alone) return {texture->own_.texture, 0, 0, 0, 1, 1};
     constexpr float side = AtlasPage::Side;
-    return {texture->shared_.texture, static_cast<float>(texture->shared_.x + Padding) / side,
-            static_cast<float>(texture->shared_.y + Padding) / side, static_cast<float>(texture->width_) / side,
+    const AtlasPages::Place place = texture->shared_.cell;
+    return {0,
+            place.page,
+            static_cast<float>(place.x) / side,
+            static_cast<float>(place.y) / side,
+            static_cast<float>(texture->width_) / side,
             static_cast<float>(texture->height_) / side};
 }
+
+void Renderer::hold(Texture &texture) { state_->hold(texture, !texture.isShared()); }
+
+void Renderer::letGo(Texture &texture) {
+    for (Texture::Place *place : {&texture.shared_, &texture.own_})
+        if (place->renderer) {
+            retired().push_back({place->renderer, place->texture, place->cell});
+            *place = {};
+        }
+    state_->collectRetired();
+}
+
+void Renderer::hold(Program &program) {
+    if (state_->gl) state_->use(&program);
+}
+
+unsigned Renderer::context() const { return state_->gl ? state_->id : 0; }
 
 void Renderer::State::setBatch(unsigned texture, BlendFunc blend, Program *program, const Uniforms *uniforms) {
     static const Uniforms none;
@@ -437,27 +276,29 @@ void Renderer::State::setBatch(unsigned texture, BlendFunc blend, Program *progr
 // Chooses the batch and gives the z of its vertices.
 float Renderer::State::prepare(Texture *texture, BlendFunc blend, Program *program, const Uniforms *uniforms,
                                Source &source) {
-    const bool custom = program && program != Program::standard();
-    source = find(texture, custom && program != Program::grey());
+    using namespace Programs;
+    const bool grey = program == Program::grey(), custom = program && !grey && program != Program::standard();
+    source = find(texture, custom);
+    const bool paged = source.texture == 0;
+    int mix = source.page * MixEnd;
     if (const Mask &mask = frame.masks.back(); mask.write) {
         const Uniforms threshold{{"u_threshold", {mask.threshold}}};
-        setBatch(source.texture, BlendFunc::Normal, stencilProgram(), &threshold);
-        return 0;
+        setBatch(source.texture, BlendFunc::Normal, stencil(paged), &threshold);
+        return static_cast<float>(mix);
     }
     if (custom) {
         setBatch(source.texture, blend, program, uniforms);
         return 0;
     }
     const bool drawn = texture && texture->premultiplied_;
-    const int mix = blend == BlendFunc::Normal          ? (drawn ? PlainTexture : 0)
-                    : blend == BlendFunc::Additive      ? (drawn ? PlainTexture : 0) | NoCover
-                    : blend == BlendFunc::Premultiplied ? PlainTexture | PlainColour
-                                                        : -1;
-    if (mix < 0)
-        setBatch(source.texture, blend, plainProgram(), nullptr);
+    const bool usual = blend == BlendFunc::Normal || blend == BlendFunc::Additive || blend == BlendFunc::Premultiplied;
+    if (usual && blend != BlendFunc::Premultiplied)
+        mix |= (drawn ? PlainTexture : 0) | (blend == BlendFunc::Additive ? NoCover : 0);
     else
-        setBatch(source.texture, BlendFunc::Premultiplied, Program::standard(), nullptr);
-    return static_cast<float>(std::max(mix, 0));
+        mix |= PlainTexture | PlainColour;
+    if (grey) mix |= Grey;
+    setBatch(source.texture, usual ? BlendFunc::Premultiplied : blend, shared(paged), nullptr);
+    return static_cast<float>(mix);
 }
 
 void Renderer::State::add(const Vertex *vertices, int count) {
@@ -644,7 +485,7 @@ void Renderer::renderTo(Texture *target, Node *node, Color clear) {
 unsigned Renderer::State::use(Program *program) {
     if (program->renderer_ != id) {
         program->renderer_ = id;
-        program->glName_ = link(program->vertex_, program->fragment_);
+        program->glName_ = Programs::link(program->vertex_, program->fragment_);
     }
     return program->glName_;
 }
@@ -682,7 +523,7 @@ void Renderer::State::flush(bool upsideDown) {
             continue;
         }
         unsigned name = use(batch.program);
-        if (!name) name = use(plainProgram());
+        if (!name) name = use(Programs::plain());
         if (program != batch.program) {
             program = batch.program;
             glUseProgram(name);
@@ -702,7 +543,10 @@ void Renderer::State::flush(bool upsideDown) {
         glBlendFuncSeparate(static_cast<unsigned>(batch.blend.source), static_cast<unsigned>(batch.blend.destination),
                             batch.blend.destination == GL_ONE ? GL_ZERO : GL_ONE,
                             batch.blend.destination == GL_ONE ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
-        glBindTexture(GL_TEXTURE_2D, batch.texture);
+        if (batch.texture)
+            glBindTexture(GL_TEXTURE_2D, batch.texture);
+        else
+            glBindTexture(GL_TEXTURE_2D_ARRAY, pages.texture());
         glDrawElements(GL_TRIANGLES, static_cast<int>(batch.count), GL_UNSIGNED_INT,
                        reinterpret_cast<const void *>(batch.first * sizeof(std::uint32_t)));
     }
@@ -720,6 +564,10 @@ std::vector<std::uint8_t> Renderer::readPixels() {
     for (int y = 0; y < height; ++y) std::memcpy(&pixels[y * row], &raw[(height - 1 - y) * row], row);
     for (std::size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;
     return pixels;
+}
+
+void Renderer::finish() {
+    if (state_->gl) glFinish();
 }
 
 int Renderer::drawCalls() const { return state_->lastDraws; }

@@ -37,8 +37,8 @@ static_assert(sizeof(Quad) == 96);
 // A fragment program over the standard vertex program, in GLSL ES 1.00. Its text declares what it uses of
 //   varying vec4 v_color;  varying vec2 v_texCoord;  uniform sampler2D u_texture;
 // and writes a colour that isn't premultiplied. v_texCoord runs over the picture's own texture. A vertex
-// program of its own gets a_position (vec4), a_color, a_texCoord and u_matrix. Compiled when first drawn;
-// a program that fails is reported in the log once and draws as the standard one.
+// program of its own gets a_position (vec4), a_color, a_texCoord and u_matrix. Compiled when it is loaded or first
+// drawn; a program that fails is reported in the log once and draws as the standard one.
 class Program : public Ref {
 public:
     static Program *standard();
@@ -57,8 +57,8 @@ private:
 using Uniforms = std::map<std::string, std::vector<float>, std::less<>>;
 
 // Collects quads and sends them in as few draws as texture, program and blend allow. Small pictures share
-// large pages, and normal and additive blending share a draw, so none of them has to be sorted or batched by
-// the caller. Without initGL it counts and draws nothing.
+// one texture of large pages, and normal, additive and grey ones share a draw, so none of them has to be sorted or
+// batched by the caller. Without initGL it counts and draws nothing.
 class Renderer {
 public:
     Renderer();
@@ -86,10 +86,17 @@ public:
     void pushStencil(Node *stencil, const Transform &parent, bool inverted, float alphaThreshold);
     void popStencil();
 
+    // Pictures and programs are taken up when they are first drawn, or here, ahead of that.
+    void hold(Texture &texture);
+    void hold(Program &program);
+    void letGo(Texture &texture); // between frames; it comes back when it is drawn again
+    unsigned context() const;     // another number after each initGL; 0 without
+
     // Draws a node tree into a texture, a unit a pixel.
     void renderTo(Texture *target, Node *node, Color clear);
 
     std::vector<std::uint8_t> readPixels(); // RGBA of the last frame, top row first; before the window shows it
+    void finish(); // waits until all is drawn
     int drawCalls() const;                  // of the last frame
     int quadCount() const;
 

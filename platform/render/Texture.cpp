@@ -4,10 +4,11 @@
 #include "platform/base/Containers.h"
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
+#include "platform/render/PictureGroups.h"
+#include "platform/render/Renderer.h"
 
-#include <future>
+#include <algorithm>
 #include <map>
-#include <memory>
 #include <set>
 
 namespace {
@@ -31,11 +32,6 @@ std::string besides(std::string_view file, std::string_view name) {
     return slash == std::string_view::npos ? std::string(name) : std::string(file.substr(0, slash + 1)).append(name);
 }
 
-std::optional<Image> decodeBled(std::string_view encoded) {
-    auto image = decodeImage(encoded);
-    if (image) bleedEdges(*image);
-    return image;
-}
 } // namespace
 
 Texture *Texture::create(int width, int height, std::vector<std::uint8_t> rgba) {
@@ -49,15 +45,19 @@ Texture *Texture::create(int width, int height, std::vector<std::uint8_t> rgba) 
 }
 
 Texture *Texture::createFromImage(std::string_view encoded) {
-    auto image = decodeBled(encoded);
+    auto image = decodeImage(encoded);
     return image ? create(image->width, image->height, std::move(image->rgba)) : nullptr;
+}
+
+bool Texture::isShared() const {
+    return !repeat_ && smooth_ && !premultiplied_ && std::max(width_, height_) <= AtlasPages::LargestPicture;
 }
 
 Image Texture::pixels() {
     if (source_.empty()) return image_;
     if (!image_.rgba.empty()) return std::exchange(image_, {});
     if (const auto bytes = Files::read(source_))
-        if (auto again = decodeBled(*bytes); again && again->width == width_ && again->height == height_)
+        if (auto again = decodeImage(*bytes); again && again->width == width_ && again->height == height_)
             return std::move(*again);
     return {width_, height_, std::vector<std::uint8_t>(static_cast<std::size_t>(width_) * height_ * 4)};
 }
@@ -90,33 +90,42 @@ void TextureCache::add(std::string key, Texture *texture) {
 
 Texture *TextureCache::load(std::string_view name) {
     if (Files::blind() || name.empty()) return nullptr;
-    if (Texture *known = get(name)) return known;
+    if (Texture *known = get(name)) {
+        PictureGroups::use(*known);
+        return known;
+    }
     if (caches().missing.contains(name)) return nullptr;
     const auto bytes = Files::read(name);
-    Texture *texture = bytes ? Texture::createFromImage(*bytes) : nullptr;
-    if (!texture) {
+    const auto size = bytes ? imageSize(*bytes) : std::nullopt;
+    if (!size) {
         if (bytes) logText("%s is no picture", name);
         caches().missing.emplace(name);
         return nullptr;
     }
+    Texture *texture = addFile(name, size->first, size->second);
+    PictureGroups::use(*texture);
+    return texture;
+}
+
+Texture *TextureCache::addFile(std::string_view name, int width, int height) {
+    auto *texture = new Texture;
+    AutoreleasePool::add(texture);
+    texture->width_ = width;
+    texture->height_ = height;
     texture->source_ = name;
     add(std::string(name), texture);
     return texture;
 }
 
+void TextureCache::letGo(Renderer &renderer, const std::function<bool(const Texture &)> &unwanted) {
+    for (const auto &[name, texture] : caches().textures)
+        if (unwanted(*texture)) renderer.letGo(*texture);
+}
+
 void TextureCache::loadAsync(std::string name, std::function<void(Texture *)> done) {
-    // Another thread decodes ahead; the task takes the picture up, so that it comes on the same frame every time.
-    const auto decoded = std::make_shared<std::future<std::optional<Image>>>();
-    if (!Files::blind() && !get(name) && !caches().missing.contains(name))
-        if (auto bytes = Files::read(name))
-            *decoded = std::async(std::launch::async, [encoded = std::move(*bytes)] { return decodeBled(encoded); });
-    Director::instance().performOnGameThread([name = std::move(name), done = std::move(done), decoded] {
-        if (auto image = decoded->valid() ? decoded->get() : std::nullopt; image && !get(name)) {
-            Texture *texture = Texture::create(image->width, image->height, std::move(image->rgba));
-            texture->source_ = name;
-            add(name, texture);
-        }
-        if (done) done(load(name));
+    Director::instance().performOnGameThread([name = std::move(name), done = std::move(done)] {
+        Texture *texture = load(name);
+        if (done) done(texture);
     });
 }
 
@@ -132,6 +141,7 @@ void TextureCache::removeUnused() {
 void TextureCache::clear() {
     caches().textures.clear();
     caches().missing.clear();
+    PictureGroups::clear();
 }
 
 Frames FrameCache::readSheet(std::string_view plist) {
@@ -185,7 +195,9 @@ void FrameCache::add(std::string name, SpriteFrame *frame) {
 SpriteFrame *FrameCache::frameOnly(std::string_view name) {
     if (Files::blind()) return nullptr;
     const auto found = caches().frames.find(name);
-    return found == caches().frames.end() ? nullptr : found->second.get();
+    if (found == caches().frames.end()) return nullptr;
+    PictureGroups::use(*found->second->getTexture());
+    return found->second;
 }
 
 SpriteFrame *FrameCache::find(std::string_view name) {

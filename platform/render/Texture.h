@@ -2,6 +2,7 @@
 
 #include "platform/base/Geometry.h"
 #include "platform/base/Ref.h"
+#include "platform/render/AtlasPages.h"
 #include "platform/render/Image.h"
 
 #include <cstdint>
@@ -11,8 +12,11 @@
 #include <string_view>
 #include <vector>
 
-// A picture in memory. Colours aren't premultiplied. The pixels wait here until the renderer first
-// draws them, so a game without a screen loads pictures too.
+class Renderer;
+struct PictureGroup;
+
+// A picture. Colours aren't premultiplied. Of a file only the size is read at first: the pixels come when the
+// renderer needs them, so a game without a screen never decodes one.
 class Texture : public Ref {
 public:
     static Texture *create(int width, int height, std::vector<std::uint8_t> rgba); // null when the sizes don't fit
@@ -28,18 +32,21 @@ public:
 private:
     friend class Renderer;
     friend class TextureCache;
+    friend class PictureGroups;
     // Where a renderer keeps it: in a cell of a shared page, or as a GL texture of its own.
     struct Place {
         unsigned renderer = 0, texture = 0;
-        int page = -1;
-        int x = 0, y = 0;
+        AtlasPages::Place cell = {};
     };
-    Image pixels(); // reads the file again when they were let go
+    bool isShared() const; // lies on a page when it is drawn by the usual programs
+    Image pixels();
 
     int width_ = 0, height_ = 0;
     bool repeat_ = false, smooth_ = true, premultiplied_ = false;
     Image image_;
+    PageCell cell_;      // the same, ready for its page
     std::string source_; // the file it came from, if any
+    PictureGroup *group_ = nullptr;
     Place shared_, own_;
 };
 
@@ -75,6 +82,12 @@ public:
     static void remove(std::string_view key);
     static void removeUnused();
     static void clear();
+
+private:
+    friend class PictureGroups;
+    static Texture *addFile(std::string_view name, int width, int height);
+    // Its pixels come back when it is drawn again.
+    static void letGo(Renderer &renderer, const std::function<bool(const Texture &)> &unwanted);
 };
 
 class FrameCache {

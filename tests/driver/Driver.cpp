@@ -20,11 +20,13 @@
 #include "platform/base/UserDefaults.h"
 #include "platform/host/Host.h"
 #include "platform/render/Image.h"
+#include "platform/render/PictureGroups.h"
 #include "platform/scene/Layer.h"
 
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <ctime>
 #include <filesystem>
 #include <sstream>
 #include <stdexcept>
@@ -36,6 +38,7 @@ constexpr float Frame = 1.0f / 60;
 constexpr double FirstDay = 1'767'225'600; // 2026-01-01
 constexpr int TapFrames = 6;               // how long a tap or a swap keeps the finger down
 constexpr int Window9 = 9;
+constexpr int FramesAhead = 8;
 
 [[noreturn]] void fail(const std::string &why) { throw std::runtime_error(why); }
 
@@ -68,6 +71,12 @@ Vec2 cellAt(const std::string &column, const std::string &row) {
 Vec2 middleOf(Vec2 cell) {
     const Vec2 corner = tile2OrdinaryPos(cell, Window9, getTileEdgePixel());
     return runningBoard().convertToWorldSpace(corner + Vec2(37, 37));
+}
+
+double processorMs() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
 }
 
 json_t *done() { return json_pack("{s:b}", "ok", 1); }
@@ -119,7 +128,7 @@ const Driver::Command Driver::Commands[] = {
     {"board", 0, 0, &Driver::board},         {"put", 3, 3, &Driver::put},           {"states", 0, 0, &Driver::states},
     {"tree", 0, 1, &Driver::tree},           {"shot", 1, 1, &Driver::shot},         {"host", 0, 0, &Driver::host},
     {"answer", 1, 2, &Driver::answer},       {"callback", 1, 2, &Driver::callback}, {"record", 2, 2, &Driver::record},
-    {"default", 1, 1, &Driver::userDefault}, {"quit", 0, 0, &Driver::quit},
+    {"default", 1, 1, &Driver::userDefault}, {"cost", 0, 0, &Driver::cost}, {"quit", 0, 0, &Driver::quit},
 };
 
 Driver::Driver(const Options &options) {
@@ -184,7 +193,14 @@ std::string Driver::run(const std::string &line) {
 void Driver::step() {
     ++frames_;
     Clock::advance(Frame);
+    const double begin = processorMs();
     Director::instance().step(Frame);
+    slowest_ = std::max(slowest_, processorMs() - begin);
+    if (!window_) return;
+    Renderer *renderer = Director::instance().renderer();
+    draws_ = std::max(draws_, renderer->drawCalls());
+    // Nobody shows the frames, so nobody waits for them: what is to be drawn would pile up.
+    if (frames_ % FramesAhead == 0) renderer->finish();
 }
 
 json_t *Driver::seed(const Words &words) {
@@ -384,6 +400,13 @@ json_t *Driver::record(const Words &words) {
 
 json_t *Driver::userDefault(const Words &words) {
     return json_pack("{s:s}", "value", UserDefaults::getText(words[0]).c_str());
+}
+
+json_t *Driver::cost(const Words &) {
+    json_t *late = json_array();
+    for (const std::string &name : PictureGroups::takeLate()) json_array_append_new(late, json_string(name.c_str()));
+    return json_pack("{s:i,s:o,s:o}", "draws", std::exchange(draws_, 0), "ms", rounded(std::exchange(slowest_, 0)),
+                     "late", late);
 }
 
 json_t *Driver::quit(const Words &) {

@@ -55,6 +55,7 @@ private:
     json_t *callback(const Words &words);
     json_t *record(const Words &words);
     json_t *userDefault(const Words &words);
+    json_t *cost(const Words &words);
     json_t *quit(const Words &words);
 
     void step();
@@ -64,6 +65,8 @@ private:
     std::unique_ptr<Window> window_;
     StandInHost *host_ = nullptr;
     long frames_ = 0;
+    int draws_ = 0;      // the most in one frame
+    double slowest_ = 0; // of its frames, in ms
     bool finished_ = false;
     struct Entered {
         double time;
