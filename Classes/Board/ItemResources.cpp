@@ -4,6 +4,7 @@
 #include "Engine/ParticleManager.h"
 #include "Engine/SpineDataManager.h"
 #include "platform/base/Format.h"
+#include "platform/render/Renderer.h"
 #include "platform/render/Texture.h"
 
 namespace {
@@ -51,6 +52,7 @@ constexpr BoostNeed BoostNeeds[] = {
     {"four", "Music/Effect/LineCreate.mp3"},    {"four", "Music/Effect/RainbowUse.mp3"},
     {"four", "Music/Effect/RainbowCreate.mp3"},
 };
+constexpr char HintShader[] = "Shader/shader_bloom.fsh"; // around the pieces of a hint
 constexpr const char *BoostSkeletons[] = {"Effect/effect", "Effect/effect_star", "Effect/mix"};
 
 } // namespace
@@ -72,6 +74,7 @@ void ItemPool::loadItemResources(const std::set<int> &itemTypes, const std::set<
         hasBoosts = true;
     }
 
+    Program::load(HintShader);
     for (const std::string &name : files[Sound]) SoundModel::instance()->preloadEffect(name);
     for (const std::string &name : files[Particles]) ParticleManager::getInstance()->getParticleObject(name);
     for (const std::string &name : files[Picture]) TextureCache::load(name);

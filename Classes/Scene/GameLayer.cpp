@@ -19,6 +19,7 @@
 #include "Scene/GirlCharacter.h"
 #include "Scene/SceneEnrolment.h"
 #include "platform/app/Director.h"
+#include "platform/render/PictureGroups.h"
 
 #include <algorithm>
 
@@ -37,6 +38,10 @@ enum LayerZ {
 };
 constexpr float LevelTimeScale = 1.25f;
 constexpr int LevelAdPlace = 2;
+
+// Windows that may open over the level.
+constexpr const char *WindowFolders[] = {"window/common/", "window/pause/", "window/addfivestep/", "window/msgbox/",
+                                         "window/win/"};
 
 // The board's room.
 constexpr float TallShape = 1.5f, TallPart = 926.f / 1280, SquareRoom = 680;
@@ -99,6 +104,7 @@ bool GameLayer::init() {
     StreakService *streak = later.streak ? later.streak() : nullptr;
     if (streak && BoardPlayModel::instance()->getActivityIndex() == 0 && streak->getIsActivityOpen())
         streak->interruptCombo();
+    for (const char *folder : WindowFolders) PictureGroups::readAhead(folder);
     SoundModel::instance()->playBackgroundMusic("Music/Music/normalGame.mp3", true);
     BIModel::instance()->logGameStart();
     BIModel::instance()->logLevelStart();

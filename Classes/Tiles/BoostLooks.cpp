@@ -10,7 +10,7 @@
 #include "Tiles/BaseTile.h"
 #include "Tiles/BoostLights.h"
 #include "platform/action/Actions.h"
-#include "platform/base/Format.h"
+#include "platform/render/PictureGroups.h"
 
 namespace {
 
@@ -49,65 +49,8 @@ constexpr Light CellFlash{.picture = "Effect/effectLightenTile.png",
                           .opacity = 0,
                           .fades = {{0.05f, 110}, {0.05f, 110}, {0.5f, 0}}};
 
-// Read ahead, or the first burst of a level would falter.
-constexpr const char *Pictures[] = {
-    "Effect/effectLightenTile.png",
-    "Effect/lightning_hands2.png",
-    "Effect/star.png",
-    "Item/BoostItem/boostItem_Spine/caihongxiao.png",
-    "Item/BoostItem/boostItem_Spine/caihongxiao-animation_0.png",
-    "Item/BoostItem/boostItem_Spine/cuangtianhou.png",
-    "Item/BoostItem/boostItem_Spine/cuangtianhou-animation_0.png",
-    "Item/BoostItem/boostItem_Spine/hengxiao.png",
-    "Item/BoostItem/boostItem_Spine/hengxiao-animation_0.png",
-    "Item/BoostItem/boostItem_Spine/shuxiao.png",
-    "Item/BoostItem/boostItem_Spine/shuxiao-animation_0.png",
-    "Item/BoostItem/boostItem_Spine/zhadan.png",
-    "Item/BoostItem/boostItem_Spine/zhadan-animation_0.png",
-    "Item/BoostItem/LineBoostCircleBubble.png",
-    "Item/BoostItem/PlaneBoostFire.png",
-    "Item/BoostItem/ScreenStormLight.png",
-    "Item/BoostItem/Bigbang_1.png",
-    "Item/BoostItem/Bigbang_2.png",
-    "Item/BoostItem/LightingStorm.png",
-    "Item/BoostItem/Other_009.png",
-    "Item/BoostItem/PlaneBoostParticle.png",
-    "Item/BoostItem/Plane_shockwave.png",
-    "Item/BoostItem/StormBomb.png",
-    "Item/BoostItem/bomb_boost_shock_wave.png",
-    "Item/BoostItem/boost_column.png",
-    "Item/BoostItem/boost_cross.png",
-    "Item/BoostItem/boost_row.png",
-    "Item/BoostItem/flyingplane.png",
-    "Item/BoostItem/lineBoostLight.png",
-    "Item/BoostItem/line_boost_beam.png",
-    "Item/BoostItem/line_boost_bottom.png",
-    "Item/BoostItem/line_boost_top.png",
-    "Item/BoostItem/lineboostAnimation/Spot_009.png",
-    "Item/BoostItem/lineboostAnimation/Spot_012.png",
-    "Item/BoostItem/lineboostAnimation/Spot_021_22.png",
-    "Item/BoostItem/new_effect/FangSheGuang_002.png",
-    "Item/BoostItem/new_effect/Glow_002.png",
-    "Item/BoostItem/new_effect/Glow_003.png",
-    "Item/BoostItem/new_effect/Plane/TuAn_019_33.png",
-    "Item/BoostItem/new_effect/Ray_028.png",
-    "Item/BoostItem/new_effect/Ray_031.png",
-    "Item/BoostItem/new_effect/Spot_001.png",
-    "Item/BoostItem/new_effect/Spot_007_22.png",
-    "Item/BoostItem/new_effect/Spot_025.png",
-    "Item/BoostItem/new_effect/Spot_028.png",
-    "Item/BoostItem/new_effect/TuAn_019.png",
-    "Item/BoostItem/new_effect/XuLie_002_22.png",
-    "Item/BoostItem/new_effect/XuLie_025_44.png",
-    "Item/BoostItem/new_effect/XuLie_043_42.png",
-    "Item/BoostItem/new_effect/XuLie_050_33.png",
-    "Item/BoostItem/new_effect/qizi_21_44/qizi_21_44_1.png",
-    "Item/BoostItem/new_effect/smoke.png",
-    Dot,
-    Flare,
-    Glow,
-    Ring,
-};
+// Read before the level starts, or the first burst would falter.
+constexpr const char *PictureFolders[] = {"Item/BoostItem/", "Effect/"};
 constexpr const char *ParticleFiles[] = {
     "Effect/NormalDisposeRed.plist",
     "Effect/NormalDisposeStar.plist",
@@ -125,38 +68,15 @@ constexpr const char *ParticleFiles[] = {
     "Item/BoostItem/new_effect/particle_texture_storm2.plist",
     "UI/CheckIn/checkin_2.plist",
 };
-struct Numbered {
-    const char *pattern;
-    int last;
-};
-constexpr Numbered NumberedPictures[] = {
-    {"Item/BoostItem/new_effect/Plane/XuLie_050_33_%02d.png", 9},
-    {"Item/BoostItem/new_effect/XuLie_002_22/XuLie_002_22_0%d.png", 4},
-    {"Item/BoostItem/new_effect/XuLie_027_14/XuLie_027_14_0%d.png", 4},
-    {"Item/BoostItem/new_effect/qizi_20_32/qizi_20_32_%d.png", 6},
-    {"Item/BoostItem/new_effect/suipian/TuAn_%d.png", 6},
-    {"Effect/NormalDispose_%d.png", 6},
-};
-
-std::vector<std::string> allPictures() {
-    std::vector<std::string> names(std::begin(Pictures), std::end(Pictures));
-    for (const Numbered &row : NumberedPictures)
-        for (int i = 1; i <= row.last; ++i) names.push_back(formatText(row.pattern, i));
-    return names;
-}
-
-// One a frame.
-void loadFrom(std::size_t index) {
-    static const std::vector<std::string> names = allPictures();
-    if (index < std::size(ParticleFiles)) ParticleManager::getInstance()->getParticleData(ParticleFiles[index]);
-    if (index < names.size()) TextureCache::loadAsync(names[index], [index](Texture *) { loadFrom(index + 1); });
-}
 
 } // namespace
 
 namespace BoostLooks {
 
-void preload() { loadFrom(0); }
+void preload() {
+    for (const char *folder : PictureFolders) PictureGroups::use(folder);
+    for (const char *file : ParticleFiles) ParticleManager::getInstance()->getParticleData(file);
+}
 
 void playBoardShakeAnimation(int strength, float delay) {
     static const ShakeRow rows[] = {

@@ -215,11 +215,12 @@ void Renderer::State::own(Texture &texture) {
     if (levels > 1) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
-// False when it was there already.
+// True when its file had to be read.
 bool Renderer::State::hold(Texture &texture, bool alone) {
     if ((alone ? texture.own_ : texture.shared_).renderer == id) return false;
+    const bool read = texture.own_.renderer != id && texture.shared_.renderer != id;
     alone ? own(texture) : share(texture);
-    return true;
+    return read;
 }
 
 Renderer::State::Source Renderer::State::find(Texture *texture, bool alone) {

@@ -1,5 +1,6 @@
 #include "platform/skeleton/Skeleton.h"
 
+#include "platform/render/PictureGroups.h"
 #include "platform/skeleton/SkeletonParts.h"
 
 #include <algorithm>
@@ -228,6 +229,8 @@ Skeleton *Skeleton::createWithData(SkeletonData *data) { return createRef<Skelet
 bool Skeleton::init(SkeletonData *data) {
     if (!data) return false;
     state_->data = data;
+    for (const Parts::Picture &picture : state_->parts().pictures)
+        if (picture.frame) PictureGroups::use(*picture.frame->getTexture());
     for (const Parts::Slot &slot : state_->parts().slots) state_->skinned.push_back(slot.picture);
     setToSetupPose();
     const Rect box = state_->bounds();

@@ -43,8 +43,17 @@ TEST_F(PictureTest, MissingIsRememberedUntilTheCacheIsCleared) {
     EXPECT_NE(TextureCache::load("late.png"), nullptr);
 }
 
-TEST_F(PictureTest, BrokenFileIsNoPicture) {
-    write("broken.png", "\x89PNG\r\n\x1a\nrubbish");
+// Unpacking a file that is cut short may never end.
+TEST_F(PictureTest, ADamagedFileIsNoPicture) {
+    writePicture("whole.png", 40, 30, Color::White);
+    const std::string whole = *Files::read("whole.png");
+    ASSERT_EQ(imageSize(whole), std::pair(40, 30));
+    for (std::size_t length = 0; length < whole.size(); ++length)
+        EXPECT_FALSE(imageSize(whole.substr(0, length)) || decodeImage(whole.substr(0, length))) << length;
+    std::string changed = whole;
+    changed[whole.size() / 2] ^= 1;
+    EXPECT_FALSE(decodeImage(changed));
+    write("broken.png", changed);
     EXPECT_EQ(Sprite::create("broken.png"), nullptr);
 }
 

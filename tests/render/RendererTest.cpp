@@ -1,12 +1,9 @@
 #include "SceneFixture.h"
 
-#include "platform/app/Window.h"
 #include "platform/scene/Clipping.h"
 #include "platform/scene/Label.h"
 #include "platform/scene/ProgressBar.h"
 #include "platform/scene/RenderTexture.h"
-
-#include <cstdlib>
 
 class BatchTest : public SceneTest {};
 
@@ -34,45 +31,14 @@ TEST_F(BatchTest, ABoardAndItsTextsShareFewDraws) {
     EXPECT_GT(counting.quadCount(), 4 * 81);
 }
 
-// Draws with a real context and looks at the pixels.
-class PixelTest : public SceneTest {
+class PixelTest : public ScreenTest {
 protected:
-    static void SetUpTestSuite() {
-        setenv("SDL_VIDEODRIVER", "offscreen", 0);
-        window = Window::open("test", {100, 100});
-    }
-    static void TearDownTestSuite() { window.reset(); }
     void SetUp() override {
-        ASSERT_NE(window, nullptr);
-        screen = screen ? screen : director.renderer();
-        SceneTest::SetUp();
+        ScreenTest::SetUp();
         writePicture("red.png", 20, 20, {255, 0, 0, 255});
         writePicture("half.png", 20, 20, {0, 0, 255, 128});
     }
-    Renderer *makeRenderer() override { return screen; }
-    Sprite *put(const char *name, Vec2 at, Node *parent = nullptr) {
-        Sprite *sprite = Sprite::create(name);
-        sprite->setPosition(at);
-        (parent ? parent : scene.get())->addChild(sprite);
-        return sprite;
-    }
-    void draw() {
-        step();
-        pixels = screen->readPixels();
-    }
-    void expect(int x, int y, Color color, const char *what = "") const { // y up
-        const std::uint8_t *p = &pixels[((99 - y) * 100 + x) * 4];
-        EXPECT_NEAR(p[0], color.r, 3) << what;
-        EXPECT_NEAR(p[1], color.g, 3) << what;
-        EXPECT_NEAR(p[2], color.b, 3) << what;
-    }
-    static constexpr Color Red{255, 0, 0}, Dark{0, 0, 0};
-    static std::unique_ptr<Window> window;
-    static Renderer *screen;
-    std::vector<std::uint8_t> pixels;
 };
-std::unique_ptr<Window> PixelTest::window;
-Renderer *PixelTest::screen = nullptr;
 
 TEST_F(PixelTest, Blends) {
     put("red.png", {20, 20});
