@@ -4,6 +4,7 @@
 #include "Engine/ParticleManager.h"
 #include "Engine/SpineDataManager.h"
 #include "platform/base/Format.h"
+#include "platform/render/PictureGroups.h"
 #include "platform/render/Renderer.h"
 #include "platform/render/Texture.h"
 
@@ -59,6 +60,7 @@ constexpr const char *BoostSkeletons[] = {"Effect/effect", "Effect/effect_star",
 
 void ItemPool::loadItemResources(const std::set<int> &itemTypes, const std::set<int> &itemCodes,
                                  const std::map<std::string, bool> &effectSwitches) {
+    PictureGroups::beginScene();
     std::set<int> kinds = itemTypes;
     if (kinds.contains(20)) kinds.insert(4); // ice around bubble gum
     if (itemCodes.contains(8)) kinds.insert(SuperPiece);

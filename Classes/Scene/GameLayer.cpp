@@ -211,6 +211,7 @@ void GameLayer::clearBeforeSwitchLayer() {
 void GameLayer::goToMapLayer() {
     if (running != this || !isRunning()) return; // it is left already, or only about to come
     clearBeforeSwitchLayer();
+    PictureGroups::beginScene();
     if (const auto &map = sceneEnrolment().mapScene) Director::instance().replaceScene(map());
 }
 

@@ -7,7 +7,6 @@
 #include "platform/app/Director.h"
 #include "platform/base/Files.h"
 #include "platform/base/Format.h"
-#include "platform/render/PictureGroups.h"
 
 #include <algorithm>
 #include <array>
@@ -42,7 +41,6 @@ Scene *sceneOfLoadedLevel(int level) {
     BoardPlayModel *model = BoardPlayModel::instance();
     model->setCurLevel(level);
     model->setActivityIndex(0);
-    PictureGroups::beginScene();
     model->loadItemsTexture();
     return GameLayer::scene();
 }
