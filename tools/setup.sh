@@ -22,6 +22,6 @@ build_in() {
     shift
     while [ $# -gt 0 ] && [ "$1" != -- ]; do targets+=("$1"); shift; done
     [ $# -gt 0 ] && shift
-    log=$(cmake -S . -B "$folder" -G Ninja "$@" 2>&1) || { echo "$log" >&2; exit 1; }
+    log=$(cmake -S . -B "$folder" -G Ninja -DUNITS=ON "$@" 2>&1) || { echo "$log" >&2; exit 1; }
     cmake --build "$folder" --target "${targets[@]}"
 }
