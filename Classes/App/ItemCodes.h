@@ -17,9 +17,9 @@ inline constexpr int LastColor = 6, SuperPiece = 8, NoItem = 9, BubbleCode = 230
 inline constexpr int InCream = 990; // added to the code of a piece that cream collects
 
 // Floor types.
-inline constexpr int MeltedChocolateFloor = 3, GrassFloor = 4, CloudFloor = 6, CloudChildFloor = 7, WeedFloor = 9,
-                     CherryJamFloor = 10, LidFloor = 13, PlateFloor = 14, BiscuitFloor = 15, CreamFloor = 16,
-                     RailwayFloor = 17, OilFloor = 20, BeeFloor = 21, WaferFloor = 23;
+inline constexpr int MeltedChocolateFloor = 3, GrassFloor = 4, DyePoolFloor = 5, CloudFloor = 6, CloudChildFloor = 7,
+                     WeedFloor = 9, CherryJamFloor = 10, LidFloor = 13, PlateFloor = 14, BiscuitFloor = 15,
+                     CreamFloor = 16, RailwayFloor = 17, OilFloor = 20, BeeFloor = 21, WaferFloor = 23;
 
 // Tile codes, and the type of both kinds of hole. Items fall through an open one.
 inline constexpr int OpenHole = 10, BlockedHole = 11, RowTile = 21, ColumnTile = 22, CrossTile = 23, StormTile = 24;

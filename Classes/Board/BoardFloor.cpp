@@ -44,6 +44,7 @@ void Board::addBottomElement(Vec2 position, BaseTile *tile, BaseBottomElement *e
     element->setPosition(position);
     if (element->getLocalZOrder() == 0) element->setLocalZOrder(FloorZ);
     addChild(element);
+    element->update(0); // it may lie deeper here
 }
 
 void Board::changedBottomElement(int x, int y, BaseBottomElement *element) {

@@ -19,6 +19,7 @@ public:
     virtual int getX() const = 0; // map cell
     virtual int getY() const = 0;
     virtual void changeTilePt(int windowX, int windowY) = 0;
+    virtual int getClayLevel() const { return 0; } // layers left
     virtual float onDisposed() { return 0; }
 };
 
@@ -36,6 +37,7 @@ public:
     virtual int getTicketID() const = 0;
     virtual Vec2 getTicketTilePos() const = 0; // map cells
     virtual Vec2 getBoardPos() const = 0;
+    virtual float updateContent() { return 0; } // a wafer above it is gone; the seconds to wait
 };
 
 class PortalPiece : public Node, public ShownOutsideWindow {

@@ -183,8 +183,11 @@ void Board::updateBoardElement() {
             verticalGridEdges_.set(x, y, mapVerticalGridEdges_.at(x + tileOffsetH_, y + tileOffsetV_));
         }
     }
-    for (Vec2 cell : WindowCells)
-        if (ClayPiece *clay = getClayItem(int(cell.x), int(cell.y))) clay->changeTilePt(int(cell.x), int(cell.y));
+    for (Vec2 cell : WindowCells) {
+        const int x = int(cell.x), y = int(cell.y);
+        if (ClayPiece *clay = getClayItem(x, y)) clay->changeTilePt(x, y);
+        if (BaseBottomElement *wafer = getWaferItem(x, y)) wafer->changeTilePt(x, y);
+    }
     BoardHooks::run(BoardMoment::BeltsAdjust);
     updateAdjacentTileLink();
 }

@@ -80,6 +80,7 @@ constexpr Picture GoalPictures[] = {
     {141, 141, "Item/Target/icon_goal_gingerman"},
     {108, 108, "Item/Target/icon_goal_bigorange"},
     {230, 230, "Item/Target/icon_goal_bubble"},
+    {540, 540, "Item/Target/icon_goal_chocolate"},
     {10113, 10113, "Item/Target/icon_goal_effect4"},
     {10114, 10114, "Item/Target/icon_goal_effect3"},
     {10115, 10115, "Item/Target/icon_goal_effect5"},

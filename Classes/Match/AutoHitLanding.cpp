@@ -44,11 +44,9 @@ float hitCell(const Board &board, Vec2 cell) {
         const float near = breakNearItems(cell, PointGroup(), NearDisposeType::Spoon);
         return std::max(near, hitItem(*item));
     }
-    for (int type : {OilFloor, WaferFloor})
-        if (auto *floor = board.getBottomElementByBottomType(int(cell.x), int(cell.y), type)) {
-            floor->onDisposed(nullptr);
-            break;
-        }
+    const BaseTile *tile = board.getTile(cell);
+    if (const auto floor = tile ? tile->getBareFloor() : std::vector<RefPtr<BaseBottomElement>>(); !floor.empty())
+        floor.front()->onDisposed(nullptr);
     return 0;
 }
 

@@ -29,7 +29,19 @@ void BaseBottomElement::addScoreForBottomElement(BaseBottomElement *element) {
     if (element && score) score->handlerBottomElement(element->type_, element->code_);
 }
 
-void BaseBottomElement::countTowardGoal() { LevelStage::collect(tile_, TargetData::Floor, code_, 1); }
+void BaseBottomElement::addContentSprite(Sprite *sprite, float width) {
+    contentSprite_ = sprite;
+    if (!sprite) return;
+    if (width > 0) sprite->setScale(width / sprite->getContentSize().width);
+    sprite->setPosition(CellMiddle);
+    addChild(sprite);
+}
+
+bool BaseBottomElement::countTowardGoal(int code) { return LevelStage::collect(tile_, TargetData::Floor, code, 1); }
+
+void BaseBottomElement::detachFromTile() {
+    if (tile_ && tile_->getBottomElementByBottomType(type_) == this) tile_->attachBottomElement(nullptr, type_);
+}
 
 void BaseBottomElement::displayBottomEffect() {
     if (contentSprite_ && (type_ < FirstVeil || type_ > LastVeil)) contentSprite_->setOpacity(255);

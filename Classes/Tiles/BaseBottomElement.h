@@ -1,5 +1,6 @@
 #pragma once
 
+#include "App/Utils.h"
 #include "platform/scene/Node.h"
 #include "platform/scene/Sprite.h"
 
@@ -35,8 +36,13 @@ public:
     void displayBottomEffect();
 
 protected:
-    // Counts one of this code towards its goal and flies the icon there.
-    void countTowardGoal();
+    static constexpr Vec2 CellMiddle{CellSize / 2, CellSize / 2};
+
+    // In the middle of the cell; may be null. A width scales it.
+    void addContentSprite(Sprite *sprite, float width = 0);
+    // Counts one of that code towards its goal and flies the icon there; false when no goal wants it.
+    bool countTowardGoal(int code);
+    void detachFromTile();
 
     RefPtr<Sprite> contentSprite_;
     int type_ = 0, code_ = 0;

@@ -115,6 +115,14 @@ std::vector<BaseBottomElement *> BaseTile::getBottomElements(bool leaveOutTop) c
     return elements;
 }
 
+std::vector<RefPtr<BaseBottomElement>> BaseTile::getBareFloor() const {
+    if (BaseBottomElement *chocolate = getBottomElementByBottomType(MeltedChocolateFloor)) return {chocolate};
+    std::vector<RefPtr<BaseBottomElement>> floor;
+    for (int type : {OilFloor, WaferFloor})
+        if (BaseBottomElement *element = getBottomElementByBottomType(type)) floor.emplace_back(element);
+    return floor;
+}
+
 bool BaseTile::isUnderWeed() const { return getBottomElementByBottomType(WeedFloor); }
 
 bool BaseTile::isBlockDrop() const { return item_ && !item_->canDrop(); }

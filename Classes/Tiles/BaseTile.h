@@ -65,6 +65,8 @@ public:
     void attachBottomElement(BaseBottomElement *element, int type); // null removes the type's element
     BaseBottomElement *getBottomElementByBottomType(int type) const;
     std::vector<BaseBottomElement *> getBottomElements(bool leaveOutTop) const;
+    // What a clearing hits where no piece passes it on, first to last. Melted chocolate takes it for the rest.
+    std::vector<RefPtr<BaseBottomElement>> getBareFloor() const;
     const std::map<int, BaseBottomElement *> &getBottomElementMap() const { return bottomElements_; }
     bool isUnderWeed() const;
 

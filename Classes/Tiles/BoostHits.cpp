@@ -10,6 +10,7 @@
 #include "Match/ItemDisposeHelper.h"
 #include "Match/StormShockHelper.h"
 #include "Tiles/BaseBottomElement.h"
+#include "Tiles/BaseTile.h"
 #include "Tiles/BoostTable.h"
 #include "Tiles/GridEdge.h"
 
@@ -83,10 +84,8 @@ void addAllWalls(WallSlots &walls) {
 
 void hitFloor(Vec2 cell) {
     const Board *board = Board::instance();
-    for (int type : {OilFloor, WaferFloor})
-        if (const RefPtr<BaseBottomElement> floor =
-                board ? board->getBottomElementByBottomType(int(cell.x), int(cell.y), type) : nullptr)
-            floor->onDisposed(nullptr);
+    if (const BaseTile *tile = board ? board->getTile(cell) : nullptr)
+        for (const auto &floor : tile->getBareFloor()) floor->onDisposed(nullptr);
 }
 
 void hitNeighbours(Vec2 cell, int color, const PointGroup &together) {

@@ -153,9 +153,7 @@ void BoostItem::mergeToNewBoostItem() {
 
 void BoostItem::startDispose() {
     if (!standsOnCell()) return;
-    for (int type : {OilFloor, WaferFloor})
-        if (const RefPtr<BaseBottomElement> floor = tile_->getBottomElementByBottomType(type))
-            floor->onDisposed(nullptr);
+    for (const auto &floor : tile_->getBareFloor()) floor->onDisposed(nullptr);
     playDisposeEffects();
     if (boostRow(itemCode_).kind == BoostKind::Plane) setOffPlanes();
     const float rest = getSpecialDisposedDuration() + (itemCode_ == LineWithBomb ? WideCrossRest : 0);

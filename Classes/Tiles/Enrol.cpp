@@ -12,6 +12,11 @@
 #include "Tiles/BoostLooks.h"
 #include "Tiles/Cells/LineBoostTile.h"
 #include "Tiles/Cells/StormBoostTile.h"
+#include "Tiles/Floor/DyeBottomElement.h"
+#include "Tiles/Floor/GrassBottomElement.h"
+#include "Tiles/Floor/MeltedChocolateBottomElement.h"
+#include "Tiles/Floor/OilBottomElement.h"
+#include "Tiles/Floor/WaferItem.h"
 #include "Tiles/Portals/Portal.h"
 
 namespace {
@@ -52,6 +57,23 @@ void enrolBelts() {
     BoardHooks::act(BoardMoment::BeltsAdjust, ConveyorBelt::adjustAfterScroll);
 }
 
+template <class T> void enrolFloor(int bottomType) {
+    ItemPool::enrolBottomElement(
+        bottomType, [](int type, int code, bool isMainBoard, Vec2) { return T::create(type, code, isMainBoard); });
+}
+
+void enrolFloors() {
+    enrolFloor<MeltedChocolateBottomElement>(MeltedChocolateFloor);
+    enrolFloor<GrassBottomElement>(GrassFloor);
+    enrolFloor<DyeBottomElement>(DyePoolFloor);
+    enrolFloor<OilBottomElement>(OilFloor);
+    ItemPool::enrolBottomElement(WaferFloor, [](int type, int code, bool isMainBoard, Vec2 mapCell) {
+        return WaferItem::create(int(mapCell.x), int(mapCell.y), type, code, isMainBoard);
+    });
+    BoardHooks::ask(BoardMoment::DyeReady, DyeBottomElement::checkHaveDyeingBottomElement);
+    BoardHooks::enrol(BoardMoment::DyeWorks, [] { return DyeBottomElement::dyeItem(true); });
+}
+
 } // namespace
 
 void enrolTiles() {
@@ -61,4 +83,5 @@ void enrolTiles() {
     enrolBoostTiles();
     boardEnrolment().portal = Portal::create;
     enrolBelts();
+    enrolFloors();
 }

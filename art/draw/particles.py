@@ -54,6 +54,8 @@ EFFECTS = {
     "Effect/StarParticle": dict(count=22, life=(0.5, 0.15), size=(20, 8), speed=(30, 20), spread=(5, 5), texture="star.png", blend=NORMAL),
     "Effect/stormStarParticle": dict(**burst(16, 0.06, 0.5), size=(30, 10), speed=(210, 80), texture="star.png", blend=NORMAL),
     "Effect/starProgress": dict(count=14, duration=0.05, life=(0.6, 0.15), size=(26, 8), speed=(130, 50), gravity=(0, -160), texture="star.png", blend=NORMAL),
+    # A dye pool colours a piece: the game gives the drops, and shows them 2.8 times as large.
+    "Effect/splitCandyTail": dict(**burst(16, 0.1, 0.5), **{**FALL, "gravity": (0, -260)}, size=(13, 5), end=(3, 1), speed=(95, 40), spread=(6, 6)),
     # A star lands in the win window.
     "Effect/stat2": dict(**burst(30, 0.06, 0.7), size=(38, 12), speed=(330, 120), gravity=(0, -420), spin=(0, 180), turned=(0, 180), texture="star.png", blend=NORMAL),
     # Moves that are added wind into the counter.
