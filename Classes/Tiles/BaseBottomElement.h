@@ -12,7 +12,7 @@ class BaseBottomElement : public Node {
 public:
     BaseBottomElement();
     ~BaseBottomElement() override;
-    virtual bool init(int type, int code, bool mainBoard);
+    bool init(int type, int code, bool mainBoard);
 
     Sprite *getContentSprite() const { return contentSprite_; }
     int getBottomElementType() const { return type_; }

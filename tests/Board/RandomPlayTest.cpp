@@ -1,6 +1,7 @@
 #include "Board/BoardFixture.h"
 #include "Board/BoardQueries.h"
 
+#include "App/ItemCodes.h"
 #include "Items/BaseItem.h"
 #include "Level/WinConditionManager.h"
 #include "Match/DropLockItemManager.h"
@@ -67,7 +68,31 @@ void addFiringCells(Dice32 &dice, std::string &rows) {
         if (cell == '?' && roll(dice, 12) == 0) cell = "-|+*"[roll(dice, 4)];
 }
 
-// A board of any shape, with walls, holes, jam, turned cells, cells that fire and boosts that fall in.
+struct FloorLayer {
+    const char *key;
+    int percent;
+    std::vector<int> codes;
+};
+const FloorLayer FloorLayers[] = {{"wafer", 50, {12300, 12301, 12302}},
+                                  {"oil", 8, {11103}},
+                                  {"melted_chocolate", 25, {540}},
+                                  {"dyeing_pool", 20, {1, 2, 5, 13}},
+                                  {"grass", 50, {1}}};
+
+// By dice of their own, so that the rest of the level stays as it was.
+void addFloors(TestBoard &game, int width, int height) {
+    Dice32 dice(static_cast<std::uint32_t>(game.seed));
+    if (roll(dice, 2)) return;
+    for (const FloorLayer &layer : FloorLayers) {
+        if (roll(dice, 2)) continue;
+        game.key(layer.key, matrixText(width, height, [&] {
+                     const int code = layer.codes[std::size_t(roll(dice, int(layer.codes.size())))];
+                     return roll(dice, 100) < layer.percent ? code : 0;
+                 }));
+    }
+}
+
+// A board of any shape, with walls, holes, jam, turned cells, cells that fire, floors and boosts that fall in.
 std::string makeLevel(TestBoard &game, Dice32 &dice) {
     std::string rows;
     // Cells turned at random may send pieces in circles once something keeps others from being fed.
@@ -113,6 +138,7 @@ std::string makeLevel(TestBoard &game, Dice32 &dice) {
         game.key("targets", R"([{"type":4,"code":1,"num":)" + std::to_string(number) + "}]");
     else if (roll(dice, 2))
         game.key("targets", R"([{"type":1,"code":1,"num":)" + std::to_string(number) + "}]");
+    addFloors(game, width, height);
     return rows;
 }
 
@@ -140,6 +166,8 @@ bool playBoost(TestBoard &game, Dice32 &dice) {
 void act(TestBoard &game, Dice32 &dice) {
     const int choice = roll(dice, 10);
     if (choice == 0) return game.run(float(roll(dice, 12)));
+    if (choice == 1 && hasBottomElementTypeInBoard(game.board(), DyePoolFloor))
+        game.board().setUsedPower(true); // as after a booster
     if (roll(dice, 4) == 0) putBoosts(game, dice);
     if (roll(dice, 3) == 0 && playBoost(game, dice)) return;
     if (choice < 6) {

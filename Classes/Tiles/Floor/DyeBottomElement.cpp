@@ -4,15 +4,17 @@
 #include "App/SoundModel.h"
 #include "App/Utility.h"
 #include "Board/Board.h"
+#include "Board/BoardPieces.h"
 #include "Board/ItemPool.h"
 #include "Board/LevelStage.h"
-#include "Engine/ParticleManager.h"
 #include "Engine/ShaderSprites.h"
+#include "Engine/Show.h"
 #include "Items/NormalItem.h"
 #include "Match/ItemDisposeHelper.h"
 #include "Tiles/BaseTile.h"
 #include "platform/action/Actions.h"
 #include "platform/base/Format.h"
+#include "platform/scene/ParticleSystem.h"
 
 #include <algorithm>
 
@@ -164,16 +166,12 @@ void DyeBottomElement::playDyeing() const {
     if (!scene) return;
     const Vec2 centre = cellCentreInWorld(getTile()->getPoint());
     const std::string color = colorCode2ColorName(color_);
-    CustomParticleSystemQuad *burst = ParticleManager::getInstance()->getParticleObject("Effect/splitCandyTail.plist");
-    Texture *drops = burst ? TextureCache::load("Item/ButterFly/" + color + "_particle.png") : nullptr;
-    if (drops) {
+    Texture *drops = TextureCache::load("Item/ButterFly/" + color + "_particle.png");
+    if (ParticleSystem *burst = drops ? addParticles(scene, "Effect/splitCandyTail.plist", centre, EffectZ) : nullptr) {
         burst->setTexture(drops);
         burst->setDuration(BurstTime);
-        burst->resetSystem();
-        burst->setAutoRemoveOnFinish(true);
-        burst->setPosition(centre);
         burst->setScale(BurstScale);
-        scene->addChild(burst, EffectZ);
+        burst->resetSystem();
     }
     Sprite *splash = Sprite::create();
     splash->setPosition(centre);

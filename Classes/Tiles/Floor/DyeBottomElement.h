@@ -10,7 +10,7 @@ class ClayPiece;
 class DyeBottomElement : public BaseBottomElement {
 public:
     static DyeBottomElement *create(int type, int code, bool mainBoard);
-    bool init(int type, int code, bool mainBoard) override;
+    bool init(int type, int code, bool mainBoard);
 
     bool isOpen() const { return open_; }
     void updateContent() override { displayBottomEffect(); }

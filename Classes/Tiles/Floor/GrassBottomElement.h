@@ -6,7 +6,7 @@
 class GrassBottomElement : public BaseBottomElement {
 public:
     static GrassBottomElement *create(int type, int code, bool mainBoard);
-    bool init(int type, int code, bool mainBoard) override;
+    bool init(int type, int code, bool mainBoard);
 
     void updateContent() override;
     float onDisposed(Ref *) override { return 0; }

@@ -6,7 +6,7 @@
 class MeltedChocolateBottomElement : public BaseBottomElement {
 public:
     static MeltedChocolateBottomElement *create(int type, int code, bool mainBoard);
-    bool init(int type, int code, bool mainBoard) override;
+    bool init(int type, int code, bool mainBoard);
 
     void updateContent() override;
     float onDisposed(Ref *) override;

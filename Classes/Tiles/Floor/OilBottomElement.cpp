@@ -4,7 +4,7 @@
 #include "App/SoundModel.h"
 #include "Board/Board.h"
 #include "Board/ItemPool.h"
-#include "Engine/SpineDataManager.h"
+#include "Engine/Show.h"
 #include "Level/BoardPlayModel.h"
 #include "Match/OilHelper.h"
 #include "platform/action/Actions.h"
@@ -12,8 +12,7 @@
 namespace {
 
 constexpr float OutTime = 0.43333f, SpreadTime = 0.1f;
-constexpr float SkeletonScale = 0.49f;
-constexpr Vec2 SkeletonPlace{-1, -36};
+constexpr Pose Seat{{-1, -36}, 0.49f};
 
 const char *growthTowards(Vec2 way) {
     if (way.x != 0) return way.x < 0 ? "honey_in_left" : "honey_in_right";
@@ -30,14 +29,7 @@ bool OilBottomElement::init(int type, int code, bool mainBoard) {
     if (type != OilFloor || code != OilCode) return false;
     BaseBottomElement::init(type, code, mainBoard);
     addContentSprite(Sprite::create());
-    skeleton_ = SpineDataManager::getInstance()->getSkeletonAnimationObject("Item/OilBottomElement/honey.json",
-                                                                            "Item/OilBottomElement/honey.atlas");
-    if (skeleton_) {
-        skeleton_->setPosition(SkeletonPlace);
-        skeleton_->setScale(SkeletonScale);
-        skeleton_->setCascadeOpacityEnabled(true);
-        contentSprite_->addChild(skeleton_);
-    }
+    skeleton_ = addSkeleton(contentSprite_, "Item/OilBottomElement/honey", Seat);
     updateContent();
     if (OilHelper *oil = BoardPlayModel::instance()->getOilHelper()) oil->markCreateOilBottomElement(this);
     return true;

@@ -9,7 +9,7 @@ class Skeleton;
 class OilBottomElement : public BaseBottomElement, public OilSpreader {
 public:
     static OilBottomElement *create(int type, int code, bool mainBoard);
-    bool init(int type, int code, bool mainBoard) override;
+    bool init(int type, int code, bool mainBoard);
 
     void updateContent() override;
     float onDisposed(Ref *) override;
@@ -17,5 +17,5 @@ public:
     void playSpreadAnimation(const std::string &name);
 
 private:
-    RefPtr<Skeleton> skeleton_;
+    Skeleton *skeleton_ = nullptr; // child, or null
 };

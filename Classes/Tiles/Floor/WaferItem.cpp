@@ -4,8 +4,9 @@
 #include "App/SoundModel.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
+#include "Board/BoardPieces.h"
 #include "Board/LevelStage.h"
-#include "Engine/SpineDataManager.h"
+#include "Engine/Show.h"
 #include "Items/DemoBoard.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/TicketRule.h"
@@ -20,19 +21,15 @@ namespace {
 constexpr int GoalCode = 12300; // also that of a wafer without layers
 constexpr float Width = 81;     // a little over its cell, so that neighbours join
 constexpr float GoneAfter = 0.1f, BreakTime = 0.3f, BreakShown = 1;
-constexpr int BreakZ = 200;
 
 // What flies off, and what is left for a moment.
 struct BreakPart {
-    const char *skeleton, *atlas, *suffix;
-    float scale;
-    Vec2 offset;
+    const char *file, *suffix;
+    Pose pose;
 };
 constexpr BreakPart BreakParts[] = {
-    {"Item/HomeClay/animation/floor_sui.json", "Item/HomeClay/animation/floor_sui.atlas", "suikuai", 0.35f,
-     Vec2(33.3f, -24.42f)},
-    {"Item/HomeClay/animation/floor_stay.json", "Item/HomeClay/animation/floor_stay.atlas", "benti", 0.42f,
-     Vec2(30.34f, -34.78f)},
+    {"Item/HomeClay/animation/floor_sui", "suikuai", {{33.3f, -24.42f}, 0.35f, 200}},
+    {"Item/HomeClay/animation/floor_stay", "benti", {{30.34f, -34.78f}, 0.42f, 200}},
 };
 
 } // namespace
@@ -113,14 +110,7 @@ float WaferItem::playNormalTypePieceAnimation(Vec2 position, Node *layer) const 
     const std::string layerName = layers_ == 1     ? "floor_white_2break_"
                                   : ticketId_ != 0 ? "floor_green_ticket_2break_"
                                                    : "floor_green_normal_2break_";
-    for (const BreakPart &part : BreakParts) {
-        Skeleton *skeleton =
-            SpineDataManager::getInstance()->getSkeletonAnimationObject(part.skeleton, part.atlas, part.scale);
-        if (!skeleton || !layer) continue;
-        skeleton->play(0, layerName + part.suffix, false);
-        skeleton->setPosition(position + part.offset);
-        skeleton->runAction(act::sequence({act::wait(BreakShown), act::removeSelf()}));
-        layer->addChild(skeleton, BreakZ);
-    }
+    for (const auto &[file, suffix, pose] : BreakParts)
+        playOnce(layer, file, layerName + suffix, {position + pose.at, pose.scale, pose.z}, BreakShown);
     return BreakTime;
 }
