@@ -1,4 +1,4 @@
-"""Copies an OpenType font with some characters drawn as others."""
+"""Copies an OpenType font with some characters drawn as others, and set less tightly."""
 import struct
 
 
@@ -40,12 +40,24 @@ def cmap_of(found):
     return struct.pack(">HHHHI", 0, 1, 3, 10, 12) + head + groups
 
 
-def redrawn(font, instead):
-    """The font's bytes, where each character of `instead` shows the glyph of another."""
+def widened(hmtx, count, gap, more):
+    """Each glyph's way to the next one grows by `gap`, and by what `more` says."""
+    for glyph in range(count):
+        advance, side = struct.unpack_from(">Hh", hmtx, 4 * glyph)
+        if advance:
+            hmtx = hmtx[:4 * glyph] + struct.pack(">Hh", advance + gap + more.get(glyph, 0), side) + hmtx[4 * glyph + 4:]
+    return hmtx
+
+
+def redrawn(font, instead, gap=0, space=0):
+    """The font's bytes, where each character of `instead` shows the glyph of another. `gap` and `space`, in the font's
+    units, part letters and words."""
     tables = dict(tables_of(font))
     found = glyphs(tables[b"cmap"])
     found.update({ord(char): found[ord(other)] for char, other in instead.items()})
     tables[b"cmap"] = cmap_of(found)
+    widths = struct.unpack_from(">H", tables[b"hhea"], 34)[0]
+    tables[b"hmtx"] = widened(tables[b"hmtx"], widths, gap, {found[ord(" ")]: space})
 
     start = 12 + 16 * len(tables)
     directory, body = font[:12], b""

@@ -44,8 +44,8 @@ def wanted():
         if path.is_file() and not {RECIPES, SOUNDS} & {*path.parents} and "__pycache__" not in path.parts:
             files[str(path.relative_to(ART))] = path.read_bytes()
     for name, source in FONTS.items():
-        # Its zero has a dot inside, which reads as an 8 at small sizes.
-        files[name] = font.redrawn(pathlib.Path(source).read_bytes(), {"0": "O"})
+        # Its zero has a dot inside, which reads as an 8 at small sizes, and the game sets most texts tight.
+        files[name] = font.redrawn(pathlib.Path(source).read_bytes(), {"0": "O"}, gap=22, space=75)
 
     sys.path.insert(0, str(RECIPES))
     sys.dont_write_bytecode = True

@@ -20,6 +20,7 @@ constexpr Side Sides[] = {
 };
 
 constexpr float GlowTime = 6.2f;
+constexpr Vec2 ToSideEnd{18.5f, 0}; // dots start there and run along the whole side, on to the next one
 
 } // namespace
 
@@ -40,6 +41,7 @@ bool MatchHintFrame::init(std::vector<Vec2> cells, Vec2 source, Vec2 destination
             auto *line = ParticleManager::getInstance()->getParticleObject("Effect/prompt_effect.plist");
             if (!line) return true;
             line->setPositionType(CustomParticleSystem::Relative);
+            line->setSourcePosition(ToSideEnd);
             line->setDuration(GlowTime);
             line->setPosition(cellCorner(cell) + side.place);
             line->setRotation(side.rotation);

@@ -6,10 +6,13 @@
 #include "platform/app/Director.h"
 #include "platform/scene/Layer.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr int ToastZ = 12;
 constexpr float Height = 0.65f, WidestText = 0.95f; // parts of the screen
+constexpr float Margins = 200;                      // the board fades out at its ends
 constexpr Color Outline{73, 95, 168, 255};
 
 } // namespace
@@ -19,7 +22,8 @@ PopupMessage *PopupMessage::create(const std::string &text, const FontConfig &fo
 }
 
 bool PopupMessage::init(const std::string &text, const FontConfig &font) {
-    if (Sprite *board = Sprite::create("UI/Window/popup_msg_board.png")) addChild(board);
+    Sprite *board = Sprite::create("UI/Window/popup_msg_board.png");
+    if (board) addChild(board);
     Label *label = Label::create(font, text);
     if (!label) return false;
     label->enableOutline(Outline);
@@ -27,6 +31,9 @@ bool PopupMessage::init(const std::string &text, const FontConfig &font) {
     label->setAlignment(HAlign::Centre, VAlign::Centre);
     Utility::resizeLabelByWidth(label, Director::instance().getVisibleSize().width * WidestText);
     addChild(label);
+    if (board) // no wider than it must be: it lies over windows and their buttons
+        board->setScaleX(std::min(1.0f, (label->getContentSize().width * label->getScale() + Margins) /
+                                            board->getContentSize().width));
     setCascadeOpacityEnabled(true);
     return true;
 }

@@ -64,6 +64,7 @@ bool DroppableItem::reset(int code) {
     currentSpeed_ = 0;
     isMovingDiagonally_ = isFalling_ = isNewSpawn_ = false;
     dropStartPoint_ = spawnMapPoint_ = keyPoint_ = NoCell;
+    entering_ = {};
     clearMyDropStatus();
     portalEntrances_.clear();
     portalExits_.clear();

@@ -45,6 +45,7 @@ public:
 
     Vec2 getKeyPoint() const { return keyPoint_; }
     void setKeyPoint(Vec2 cell) { keyPoint_ = cell; }
+    void visit(Renderer &renderer, const Transform &parent) override;
 
     bool canDrop() const override { return true; }
     virtual bool isDropableNearByItem() const { return false; }
@@ -96,6 +97,7 @@ private:
 
     bool isMovingDiagonally_ = false, hasMovedThisFrame_ = false, isNewSpawn_ = false;
     Vec2 spawnMapPoint_{-1, -1};
+    Vec2 entering_;       // the way in which it comes from outside, until it has reached its first cell
     CellSet passedCells_; // until everything rests: where flows lead round in a ring, nothing falls for ever
     std::deque<PortalWaypoint> portalEntrances_, portalExits_;
     std::deque<PathStep> path_;      // cells still to be passed in straight moves

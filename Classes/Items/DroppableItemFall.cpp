@@ -55,6 +55,7 @@ void DroppableItem::timerForHomeBoard(float dt) {
 bool DroppableItem::checkHasReachedDest() {
     if (!tile_ || getPosition().distance(cornerOf(tile_->getMapPoint())) >= Reached) return false;
     path_.clear();
+    entering_ = {};
     return true;
 }
 

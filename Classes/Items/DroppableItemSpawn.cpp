@@ -1,4 +1,5 @@
 #include "App/ItemCodes.h"
+#include "App/Utils.h"
 #include "Board/Board.h"
 #include "Board/ItemPool.h"
 #include "Items/DroppableItem.h"
@@ -8,6 +9,7 @@
 #include "Match/ControlItemCountManager.h"
 #include "Tiles/BaseTile.h"
 #include "Tiles/DropDirection.h"
+#include "platform/scene/Clipping.h"
 
 #include <algorithm>
 
@@ -51,7 +53,8 @@ void DroppableItem::createNewItemIfNecessary(BaseTile *cell) {
 
 void DroppableItem::enterAt(const BaseTile *cell) {
     const Vec2 step = drop::ahead(entryOf(cell)); // rows grow downward, positions upward
-    setPosition(cellCorner(cell->getPoint() - step) - Vec2(step.x, -step.y) * Outside);
+    entering_ = {step.x, -step.y};
+    setPosition(cellCorner(cell->getPoint() - step) - entering_ * Outside);
     if (contentSprite_) contentSprite_->setCascadeOpacityEnabled(true);
     setCascadeOpacityEnabled(true);
     setOpacity(0);
@@ -69,4 +72,19 @@ void DroppableItem::enterAt(const BaseTile *cell) {
     isMovingDiagonally_ = false;
     WinConditionManager *goals = WinConditionManager::instance();
     if (goals->isWin()) goals->calSweetDropTimes();
+}
+
+// What comes in shows from its first cell's edge on, not over the board's frame.
+void DroppableItem::visit(Renderer &renderer, const Transform &parent) {
+    const Board *board = Board::instance();
+    if (entering_ == Vec2() || !board) return BaseItem::visit(renderer, parent);
+    const Vec2 corner = cellCorner(board->mapToWindow(spawnMapPoint_));
+    Vec2 low = corner - Vec2(CellSize, CellSize), high = corner + Vec2(CellSize, CellSize) * 2;
+    if (entering_.x > 0) low.x = corner.x;
+    if (entering_.y > 0) low.y = corner.y;
+    if (entering_.x < 0) high.x = corner.x + CellSize;
+    if (entering_.y < 0) high.y = corner.y + CellSize;
+    renderer.pushClip(mapped(cornersOf({low.x, low.y, high.x - low.x, high.y - low.y}), parent));
+    BaseItem::visit(renderer, parent);
+    renderer.popClip();
 }

@@ -28,6 +28,8 @@ constexpr TextStyle ScoreTitle{32, styles::Brown, Color::White, 0, -2, 0};
 constexpr TextStyle ScoreText{32, {184, 32, 47, 255}, Color::White, 0, -2, 0, true};
 constexpr TextStyle ContinueText{55, styles::Cream, styles::GreenLine, 2, -2, 300};
 
+constexpr float ScoreScale = 1.45f; // the line is what a player looks for
+
 constexpr float StarGap = 0.4f, StarFall = 0.2f, StarHeight = 400;
 
 // At least one: the level is won.
@@ -61,6 +63,7 @@ bool WinWindow::init() {
     }
     if (Label *title = addText(centre_, gameText("win_window_score_title"), ScorePlace, ScoreTitle)) {
         title->setAnchorPoint({1, 0.5f});
+        title->setScale(ScoreScale);
         const Size size = title->getContentSize();
         scoreLabel_ = addText(title, "0", {size.width + 10, size.height / 2}, ScoreText);
         if (scoreLabel_) scoreLabel_->setAnchorPoint({0, 0.5f});

@@ -5,6 +5,7 @@ from style import GOLD, NIGHT, ORANGE, PEARL, PIECES, PINK, PURPLE, SKY, WOOD, Y
 from svg import blur, circle, group, move, path, placed, star
 
 SIZE = 192
+BLUEBERRY = NIGHT._replace(light="#8f9bf2", main="#4752b8", dark="#262c7c")
 FOLDER = "Item/BoostItem/"
 STILLS = FOLDER + "boostItem_Spine/"
 
@@ -38,7 +39,9 @@ def bomb():
     cap = placed("M-17 -9C-10 -13 10 -13 17 -9L17 9C10 13 -10 13 -17 9Z", 52, 48, -42)
     return (path(fuse, stroke=WOOD.line, stroke_width=14, stroke_linecap="round"),
             path(fuse, stroke="#f6d9a2", stroke_width=6, stroke_linecap="round"),
-            glossy(ball, NIGHT, inside=stars), glossy(cap, GOLD, line=5, depth=5), gloss(92, 48, 17, 8, 14, 0.7))
+            path(ball, NIGHT.line, stroke=NIGHT.line, stroke_width=14, stroke_linejoin="round"),
+            path(ball, stroke="#dfe4ff", stroke_width=7),  # it is dark, and so is the board
+            glossy(ball, BLUEBERRY, line=0.5, inside=stars), glossy(cap, GOLD, line=5, depth=5), gloss(92, 48, 17, 8, 14, 0.7))
 
 
 def firefly(turn, x=74, y=74, scale=1.0):

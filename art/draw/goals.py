@@ -1,4 +1,4 @@
-"""Goal icons: 100 x 100, the pieces and boosts again, smaller."""
+"""Goal icons: 120 x 120, the pieces and boosts again. The top bar shows four of them side by side at 0.6."""
 
 from boosts import bomb, firefly, line_boost, rainbow
 from out import picture
@@ -6,7 +6,7 @@ from pieces import piece
 from style import NAMES
 from svg import move
 
-SIZE = 100
+SIZE = 120
 
 
 def icon(name, *parts):

@@ -61,9 +61,9 @@ EFFECTS = {
     # Moves that are added wind into the counter.
     "Effect/AddStepSpiral": dict(count=46, life=(0.45, 0.1), size=(44, 10), end=(4, 0), speed=(20, 10), spread=(4, 4), texture="spark.png"),
     "Effect/AddStepBomb": dict(**burst(26, 0.06, 0.6), size=(44, 14), speed=(300, 110), texture="star.png", blend=NORMAL),
-    # One side of a cell in a hint: sparks wander from its last quarter to its first.
-    "Effect/prompt_effect": dict(count=14, duration=6.2, life=(1.0, 0.1), size=(17, 5), end=(5, 0), speed=(37, 4), angle=(180, 0),
-                                 spread=(16, 1.5), texture="spark.png"),
+    # One side of a cell in a hint: dots march along its 74 units at one distance, and meet those of the next side.
+    "Effect/prompt_effect": dict(count=5, duration=6.2, life=(1, 0), size=(15, 0), end=(15, 0), speed=(74, 0), angle=(180, 0),
+                                 finish=WHITE, blend=NORMAL, texture="dot.png"),
     "UI/CheckIn/checkin_2": dict(count=8, duration=0.1, life=(0.6, 0.1), size=(50, 12), speed=(150, 50), **FALL),
 
     # Boosts. The game gives most of these their pictures, sizes and times.
@@ -95,6 +95,7 @@ for name, row in EFFECTS.items():
 picture("Effect/star.png", 48, 48, circle(24, 24, 24, radial((0, "#ffd95a", 0.6), (1, "#ffb52e", 0))),
         path(star(5, 17, 8.5, 24, 25), "#fff6c4", stroke="#ffc83a", stroke_width=4, stroke_linejoin="round"))
 picture("Effect/spark.png", 32, 32, circle(16, 16, 16, radial((0, "#fff"), (0.25, "#fff3b0", 0.9), (0.6, "#ffc83a", 0.35), (1, "#ff9a1e", 0))))
+picture("Effect/dot.png", 32, 32, circle(16, 16, 15.5, "#a85a00", opacity=0.85), circle(16, 16, 12, "#fffbd0"), circle(16, 16, 9, "#fff"))
 
 # What flies off a cleared piece: a drop of its colour.
 BIT = "M0 -22C14 -10 20 2 18 11C15 22 -15 22 -18 11C-20 2 -14 -10 0 -22Z"

@@ -22,17 +22,18 @@ def button(width, height, ramp, r=None):
             rect(12, 9, width - 24, height * 0.3, linear((0, "#fff", 0.75), (1, "#fff", 0.08)), r=height * 0.15))
 
 
-def board(width, height, header=0):
+def board(width, height, header=0, frame=20):
     """A cream panel in a wooden frame; `header` is how much of its top a coloured title band takes."""
-    title = (rect(20, 20, width - 40, header, linear("#ffe08a", "#ffc043"), r=26) +
-             rect(20, 20 + header / 2, width - 40, header / 2, linear("#ffd067", "#ffc043")) +
-             rect(20, 20 + header, width - 40, 5, "#e2912a", opacity=0.8) +
-             rect(34, 26, width - 68, header * 0.32, linear((0, "#fff", 0.6), (1, "#fff", 0.05)), r=12)) if header else ""
+    sink = frame - 4
+    title = (rect(frame, frame, width - 2 * frame, header, linear("#ffe08a", "#ffc043"), r=26) +
+             rect(frame, frame + header / 2, width - 2 * frame, header / 2, linear("#ffd067", "#ffc043")) +
+             rect(frame, frame + header, width - 2 * frame, 5, "#e2912a", opacity=0.8) +
+             rect(frame + 14, frame + 6, width - 2 * frame - 28, header * 0.32, linear((0, "#fff", 0.6), (1, "#fff", 0.05)), r=12)) if header else ""
     return (rect(1, 1, width - 2, height - 2, WOOD.line, r=46) +
             rect(6, 6, width - 12, height - 12, linear(WOOD.light, (0.3, WOOD.main), WOOD.dark), r=41) +
             rect(42, 8, width - 84, 7, linear((0, "#fff", 0.5), (1, "#fff", 0)), r=3.5) +
-            rect(16, 16, width - 32, height - 32, WOOD.line, r=31) +
-            rect(20, 20, width - 40, height - 40, linear("#fffaf0", CREAM.main, "#f8e2b8"), r=27) + title)
+            rect(sink, sink, width - 2 * sink, height - 2 * sink, WOOD.line, r=31) +
+            rect(frame, frame, width - 2 * frame, height - 2 * frame, linear("#fffaf0", CREAM.main, "#f8e2b8"), r=27) + title)
 
 
 def cross(size, ramp=RED):
@@ -70,7 +71,7 @@ picture("window/goldmall/jinbikuang.png", 214, 64,
         rect(1, 3, 212, 58, WOOD.line, r=29), rect(5, 7, 204, 50, linear("#f3d9a6", "#fff6e0"), r=25),
         rect(5, 7, 204, 10, linear((0, "#a9713a", 0.45), (1, "#a9713a", 0)), r=5))
 picture("UI/Window/popup_msg_board.png", 720, 112,
-        rect(0, 8, 720, 96, linear((0, "#495fa8", 0), (0.2, "#495fa8", 0.88), (0.8, "#495fa8", 0.88), (1, "#495fa8", 0), x2=1, y2=0)),
+        rect(0, 8, 720, 96, linear((0, "#495fa8", 0), (0.2, "#495fa8", 0.96), (0.8, "#495fa8", 0.96), (1, "#495fa8", 0), x2=1, y2=0)),
         *(rect(0, y, 720, 3, linear((0, "#cfe4ff", 0), (0.5, "#e8f3ff", 0.95), (1, "#cfe4ff", 0), x2=1, y2=0)) for y in (8, 101)))
 
 

@@ -5,7 +5,7 @@ from bird import HEIGHT as BIRD_HEIGHT, WIDTH as BIRD_WIDTH, beak_open, bird, bl
 from hud import blossom, leaf, sunk
 from out import picture
 from style import BLUE, CREAM, GOLD, GREEN, NIGHT, ORANGE, PINK, PURPLE, RED, WOOD, gloss, glossy
-from svg import circle, clip, group, linear, move, path, polar, radial, rect, star
+from svg import blur, circle, clip, group, linear, move, path, polar, radial, rect, star
 from widgets import TEAL, board, button, coin
 from words import word
 
@@ -75,13 +75,14 @@ def bunting(y, width, sag):
 
 
 # The panel at the level's start.
-picture("game/target_display_board.png", 640, 1000, move(320, 500,
+picture("game/target_display_board.png", 720, 1000, move(360, 500,
+        rect(-308, -176, 616, 342, "#0a1a2a", r=50, opacity=0.6, filter=blur(14)),
         "".join(feather(x, -216, turn, 1.15, ramp, spot) for x, turn, ramp, spot in (
             (-96, -58, PURPLE, GOLD), (96, 58, GREEN, GOLD), (-56, -34, PINK, GOLD), (56, 34, BLUE, GOLD), (0, 2, GOLD, PINK))),
-        move(-280, -180, board(560, 326)), bunting(-150, 520, 22), sunk(-236, -70, 472, 176, 26, ("#ecca94", "#f6e0b4")),
-        ribbon(-210, 400, ORANGE), flowers(-252, 128, -1), flowers(252, 128, 1)))
+        move(-311, -186, board(622, 338, frame=28)), bunting(-150, 556, 22), sunk(-252, -70, 504, 176, 26, ("#ecca94", "#f6e0b4")),
+        ribbon(-210, 400, ORANGE), flowers(-281, 132, -1), flowers(281, 132, 1)))
 
-picture("window/win/goal_board.png", 420, 112, sunk(3, 3, 414, 106, 24, ("#ecca94", "#f6e0b4")))
+picture("window/win/goal_board.png", 460, 148, sunk(3, 3, 454, 142, 28, ("#ecca94", "#f6e0b4")))
 picture("window/addfivestep/target_board.png", 500, 176, sunk(3, 3, 494, 170, 28, ("#ecca94", "#f6e0b4")))
 
 
@@ -94,8 +95,9 @@ picture("UI/general_gold_icon.png", 120, 120, coin(120))
 
 bars = "".join(rect(x, 32, 13, 38, "#fff", r=6) for x in (31, 56))
 picture("game/game_setting.png", 100, 100, button(100, 100, BLUE, 34), move(0, 3, group(bars.replace("#fff", BLUE.line), opacity=0.5)), bars)
-picture("game/tap_to_continue.png", 360, 84, rect(2, 2, 356, 80, WOOD.line, r=40, opacity=0.82),
-        rect(8, 8, 344, 68, "none", r=34, stroke="#ffe08a", stroke_width=3, opacity=0.8), word("Tap to skip", 180, 58, 46, "#fff", WOOD.line, 6))
+# Below the board, though the game places the picture's middle on its last row.
+picture("game/tap_to_continue.png", 220, 216, rect(2, 168, 216, 46, CREAM.main, r=23, opacity=0.85),
+        word("Tap to skip", 110, 201, 29, CREAM.line, "none", 0))
 
 
 # Ticks and crosses.
