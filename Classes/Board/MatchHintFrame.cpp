@@ -19,8 +19,8 @@ constexpr Side Sides[] = {
     {ToRight, {74, 55.5f}, -90},
 };
 
-constexpr float GlowTime = 6.2f;
-constexpr Vec2 ToSideEnd{18.5f, 0}; // dots start there and run along the whole side, on to the next one
+constexpr float GlowTime = 6.2f, DotsPerSide = 5; // a dot runs for a second
+constexpr Vec2 ToSideEnd{18.5f, 0};               // dots start there and run along the whole side, on to the next one
 
 } // namespace
 
@@ -42,6 +42,7 @@ bool MatchHintFrame::init(std::vector<Vec2> cells, Vec2 source, Vec2 destination
             if (!line) return true;
             line->setPositionType(CustomParticleSystem::Relative);
             line->setSourcePosition(ToSideEnd);
+            line->setEmissionRate(DotsPerSide);
             line->setDuration(GlowTime);
             line->setPosition(cellCorner(cell) + side.place);
             line->setRotation(side.rotation);

@@ -61,8 +61,9 @@ EFFECTS = {
     # Moves that are added wind into the counter.
     "Effect/AddStepSpiral": dict(count=46, life=(0.45, 0.1), size=(44, 10), end=(4, 0), speed=(20, 10), spread=(4, 4), texture="spark.png"),
     "Effect/AddStepBomb": dict(**burst(26, 0.06, 0.6), size=(44, 14), speed=(300, 110), texture="star.png", blend=NORMAL),
-    # One side of a cell in a hint: dots march along its 74 units at one distance, and meet those of the next side.
-    "Effect/prompt_effect": dict(count=5, duration=6.2, life=(1, 0), size=(15, 0), end=(15, 0), speed=(74, 0), angle=(180, 0),
+    # One side of a cell in a hint: dots march along its 74 units in a second, and meet those of the next side. The game
+    # lets them come at even distances, for which there must be room to spare.
+    "Effect/prompt_effect": dict(count=8, duration=6.2, life=(1, 0), size=(15, 0), end=(15, 0), speed=(74, 0), angle=(180, 0),
                                  finish=WHITE, blend=NORMAL, texture="dot.png"),
     "UI/CheckIn/checkin_2": dict(count=8, duration=0.1, life=(0.6, 0.1), size=(50, 12), speed=(150, 50), **FALL),
 
