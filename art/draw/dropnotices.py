@@ -14,10 +14,10 @@ picture("Item/SpecialDrop/candy_machine.png", 200, 220,
         path(GLASS, linear("#fffdf0", "#ffe9b8"), stroke=WOOD.line, stroke_width=12),
         path(GLASS, linear((0, "#bfe8ff", 0.75), (0.5, "#fff", 0), (1, "#ffb84a", 0.5))),
         glossy(CAP, PINK, line=5, depth=6), glossy(SPOUT, WOOD, line=6, depth=8), gloss(48, 74, 9, 30, 16, 0.8))
-LIP = "M10 10C50 2 90 2 130 10C140 14 140 30 130 34C90 42 50 42 10 34C0 30 0 14 10 10Z"
-picture("Item/SpecialDrop/machine_middle.png", 140, 46, glossy(LIP, WOOD, line=4, depth=6),
-        *(circle(*polar(turn, 10, 70, 22), 8, PINK.light, stroke=PINK.line, stroke_width=2.5) for turn in range(0, 360, 72)),
-        circle(70, 22, 7, GOLD.main, stroke=GOLD.line, stroke_width=2.5))
+LIP = "M10 7C50 2 90 2 130 7C138 10 138 23 130 26C90 31 50 31 10 26C2 23 2 10 10 7Z"
+picture("Item/SpecialDrop/machine_middle.png", 140, 33, glossy(LIP, WOOD, line=4, depth=6),
+        *(circle(*polar(turn, 7.5, 70, 16.5), 6, PINK.light, stroke=PINK.line, stroke_width=2.5) for turn in range(0, 360, 72)),
+        circle(70, 16.5, 5, GOLD.main, stroke=GOLD.line, stroke_width=2.5))
 picture("Item/SpecialDrop/machine_left.png", 92, 44, glossy("M88 22C66 2 26 0 6 20C26 42 66 42 88 22Z", GREEN, line=4, depth=6),
         path("M84 22H22", stroke=GREEN.line, stroke_width=4, stroke_linecap="round", opacity=0.5))
 picture("Item/SpecialDrop/rotateeffect.png", 256, 256, rays(256, 12, 5, "#ffe27a"))
