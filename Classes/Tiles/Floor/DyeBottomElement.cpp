@@ -13,7 +13,7 @@
 #include "Match/ItemDisposeHelper.h"
 #include "Tiles/BaseTile.h"
 #include "platform/action/Actions.h"
-#include "platform/base/Format.h"
+#include "platform/render/PictureGroups.h"
 #include "platform/scene/ParticleSystem.h"
 
 #include <algorithm>
@@ -39,6 +39,7 @@ constexpr LidMove Opening{ClosedLid, OpenLid, "Music/Effect/DyePoolOpen.mp3", 1,
 constexpr LidMove Closing{OpenLid, ClosedLid, "Music/Effect/DyePoolClose.mp3", 9, 1, 0};
 
 constexpr int EffectZ = 100;
+constexpr char DropsFolder[] = "Item/ButterFly/";
 constexpr float BurstTime = 0.1f, BurstScale = 2.8f, SplashDelay = 0.1f, SplashFrameTime = 0.04f, SplashScale = 1.4f;
 constexpr int SplashFrames = 6;
 
@@ -84,6 +85,7 @@ bool DyeBottomElement::init(int type, int code, bool mainBoard) {
     add(Sprite::create(open_ ? "Item/dyeItem/cover_open_base.png" : "Item/dyeItem/cover_base.png"));
     add(PoolShaderSprite::create("Item/dyeItem/water_" + colorCode2ColorName(color_) + ".png"));
     lid_ = add(Sprite::create(open_ ? OpenLid : ClosedLid));
+    PictureGroups::use(DropsFolder);
     return true;
 }
 
@@ -166,7 +168,7 @@ void DyeBottomElement::playDyeing() const {
     if (!scene) return;
     const Vec2 centre = cellCentreInWorld(getTile()->getPoint());
     const std::string color = colorCode2ColorName(color_);
-    Texture *drops = TextureCache::load("Item/ButterFly/" + color + "_particle.png");
+    Texture *drops = TextureCache::load(DropsFolder + color + "_particle.png");
     if (ParticleSystem *burst = drops ? addParticles(scene, "Effect/splitCandyTail.plist", centre, EffectZ) : nullptr) {
         burst->setTexture(drops);
         burst->setDuration(BurstTime);
