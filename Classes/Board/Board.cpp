@@ -109,6 +109,7 @@ void Board::carryCells(const std::vector<CellMove> &moves) {
         const int x = int(load.to.x), y = int(load.to.y);
         setTile(x, y, load.tile, false);
         load.tile->setPosition(corner);
+        if (Node *arrows = load.tile->getBoostArrows()) arrows->setPosition(cellCentre(load.to));
         if (BaseItem *item = load.tile->getItem(); item && !item->isFalling()) {
             item->setPosition(corner);
             if (BaseItem *covered = item->getBottomItem()) covered->setPosition(corner);

@@ -71,8 +71,9 @@ public:
     bool isUnderWeed() const;
 
     virtual void updateContent() {}
-    virtual bool isFreeSpace() const { return true; } // items may stand here
-    virtual bool isBlockDrop() const;                 // items can't fall through
+    virtual Node *getBoostArrows() const { return nullptr; } // beside it on its board
+    virtual bool isFreeSpace() const { return true; }        // items may stand here
+    virtual bool isBlockDrop() const;                        // items can't fall through
 
     virtual float onDisposed(Ref *cause);
     virtual float onSpecialDisposed(Ref *cause);

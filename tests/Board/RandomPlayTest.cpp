@@ -92,7 +92,28 @@ void addFloors(TestBoard &game, int width, int height) {
     }
 }
 
-// A board of any shape, with walls, holes, jam, turned cells, cells that fire, floors and boosts that fall in.
+// A belt round some of the first nine columns and rows. Where it meets a hole, the level has none.
+void addBelt(TestBoard &game, int width, int height) {
+    Dice32 dice(static_cast<std::uint32_t>(game.seed)); // of its own: the other levels stay as they are
+    if (roll(dice, 3)) return;
+    const int x1 = roll(dice, 8), y1 = roll(dice, 8);
+    const int x2 = x1 + 1 + roll(dice, 8 - x1), y2 = y1 + 1 + roll(dice, 8 - y1);
+    Matrix<int> codes(width, height);
+    int code = 101;
+    for (int x = x1; x < x2; ++x) codes.set(x, y1, code++);
+    for (int y = y1; y < y2; ++y) codes.set(x2, y, code++);
+    for (int x = x2; x > x1; --x) codes.set(x, y2, code++);
+    for (int y = y2; y > y1; --y) codes.set(x1, y, code++);
+    int cell = -1;
+    const std::string text = matrixText(width, height, [&] {
+        ++cell;
+        return codes.at(cell % width, cell / width);
+    });
+    game.key("conveyorBeltRule", R"({"beltCode":)" + text + R"(,"config":[{"id":1,"type":1,"step_move":)" +
+                                     std::to_string(1 + roll(dice, 3)) + "}]}");
+}
+
+// A board of any shape, with walls, holes, jam, turned cells, cells that fire, floors, belts and boosts that fall in.
 std::string makeLevel(TestBoard &game, Dice32 &dice) {
     std::string rows;
     // Cells turned at random may send pieces in circles once something keeps others from being fed.
@@ -106,6 +127,7 @@ std::string makeLevel(TestBoard &game, Dice32 &dice) {
     }
     if (!isTurned && roll(dice, 4) == 0) addPortal(game, dice, rows, width);
     if (game.seed % 3 == 0) addFiringCells(dice, rows);
+    addBelt(game, width, height);
     const int colors = 4 + roll(dice, 3);
     for (int i = 0; i < 50; ++i) game.refill += char('1' + roll(dice, colors));
 

@@ -7,6 +7,7 @@
 #include "Match/DropLockItemManager.h"
 #include "Match/ItemDisposeHelper.h"
 #include "Tiles/BaseTile.h"
+#include "Tiles/Cells/LineBoostTile.h"
 
 #include <sstream>
 
@@ -100,6 +101,17 @@ TEST_F(Belt, OpenOneBeginsAnew) {
     EXPECT_EQ(board().getJamDecoration(0, 2), jam);
     EXPECT_EQ(jam->getPosition(), cellCentre({0, 2}));
     EXPECT_EQ(jam->getScaleX(), 1);
+}
+
+TEST_F(Belt, TakesCellsThatFireAlong) {
+    layRing();
+    start(Start);
+    RowBoostTile *row = RowBoostTile::create(0, 0);
+    board().changeTile(0, 0, row);
+    ASSERT_TRUE(match());
+    ASSERT_TRUE(settle());
+    EXPECT_EQ(board().getTile(1, 0), row);
+    EXPECT_EQ(row->getBoostArrows()->getPosition(), cellCentre({1, 0}));
 }
 
 TEST_F(Belt, WaitsForBusyCellsAndHoldsTheFallOpen) {

@@ -59,6 +59,7 @@ float ConveyorBelt::moveItemToTargetPoint(Vec2 cell, int code) {
 
     const std::vector<Leg> legs = findLegs(cell, path);
     carry(tile, legs);
+    carry(tile->getBoostArrows(), legs);
     for (const auto &[type, floor] : tile->getBottomElementMap()) carry(floor, legs);
     carry(board.getClayItem(int(cell.x), int(cell.y)), legs);
     carry(board.getJamDecoration(cell), legs);

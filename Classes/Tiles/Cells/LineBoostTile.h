@@ -13,7 +13,7 @@ public:
     void onEnter() override;
     void onExit() override;
 
-    BoostArrow *getBoostArrows() const { return boostArrows_; } // beside it on its board
+    BoostArrow *getBoostArrows() const override { return boostArrows_; }
     void setArrowsVisible(bool) {}                              // they always show
 
     std::vector<Vec2> getAffectedPoints() const override;
