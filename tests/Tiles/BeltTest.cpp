@@ -166,6 +166,7 @@ TEST_F(Belt, OnAScrolledBoardOnlyWholeBeltsMove) {
     boardEnrolment().treasure = [](int, int) { return nullptr; };
     key("scrollOrder", R"(["0,3","0,0"])");
     key("clay", layerText({{0, 5, 1}}, 9, 12));
+    key("wafer", layerText({{0, 5, 12302}}, 9, 12));
     key("jam", layerText({{0, 5, 1}}, 9, 12));
     key("conveyorBeltRule",
         belts({{0, 5, 101}, {1, 5, 102}, {1, 6, 103}, {0, 6, 104}, {0, 2, 201}, {1, 2, 202}, {1, 3, 203}, {0, 3, 204}},
@@ -173,7 +174,9 @@ TEST_F(Belt, OnAScrolledBoardOnlyWholeBeltsMove) {
     start("12xxxxx/34xxxxx/56xxxxx/12xx112/34xx341/56xx556/21xx635/xxxxxxx/xxxxxxx/xxxxxxx/xxxxxxx/xxxxxxx");
     ASSERT_EQ(board().getTileOffsetV(), 3);
     ClayPiece *clay = board().getClayItem(0, 2);
+    const BaseBottomElement *wafer = board().getWaferItem(0, 2);
     ASSERT_TRUE(clay);
+    ASSERT_TRUE(wafer);
     ASSERT_TRUE(match());
     ASSERT_TRUE(settle());
     EXPECT_EQ(rows().substr(0, 2), "12");
@@ -182,6 +185,8 @@ TEST_F(Belt, OnAScrolledBoardOnlyWholeBeltsMove) {
     EXPECT_EQ(board().getMapClayItem(1, 5), clay);
     EXPECT_EQ(board().getMapClayItem(0, 5), nullptr);
     EXPECT_EQ(static_cast<Clay *>(clay)->window, Vec2(1, 2));
+    EXPECT_EQ(board().getWaferItem(1, 2), wafer);
+    EXPECT_EQ(board().getWaferItem(0, 2), nullptr);
     EXPECT_TRUE(board().getMapJamDecoration(1, 5));
     boardEnrolment().clay = nullptr;
     boardEnrolment().treasure = nullptr;
