@@ -105,7 +105,7 @@ public:
     void showSelectedTile(Vec2 cell);
     void hideSelectedTile();
     bool checkValidSwamp(Vec2 source, Vec2 destination);
-    void swapItem(Vec2 source, Vec2 destination, bool revert);
+    void swapItem(Vec2 source, Vec2 destination);
     Matrix<int> getItemColorMap() const;
     bool checkPatterns();
     bool isContainedInMatchPatterns(int x, int y) const;
@@ -236,7 +236,7 @@ private:
     void createRandomItems();
     bool createGridEdges(int edgeType);
     void fitChildrenToWindow(Vec2 shift);
-    void moveIntoHole(BaseItem *item, BaseTile *from, BaseTile *to, Vec2 way, bool revert);
+    void moveIntoHole(BaseItem *item, BaseTile *from, BaseTile *to, Vec2 way);
     void showHint(const std::vector<Vec2> &matched, Vec2 moving, Vec2 target, bool isBoostHint);
     void removeHintFrame();
     void countSpawnTurn();

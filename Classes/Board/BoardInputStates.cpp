@@ -12,6 +12,7 @@
 #include "Level/WinConditionManager.h"
 #include "Match/DisposeChainModel.h"
 #include "Match/DropLockItemManager.h"
+#include "Match/ItemDisposeHelper.h"
 #include "Match/MatchFindOne.h"
 #include "Match/OilHelper.h"
 #include "Match/ParseImprison.h"
@@ -21,10 +22,6 @@
 namespace {
 
 constexpr float HintAfter = 3, ReshuffleTime = 1, SwapTime = 0.2f;
-
-void setSwapping(const Board &board, Vec2 cell, bool on) {
-    if (BaseItem *item = board.getItem(cell)) item->setIsSwapping(on);
-}
 
 // What the last move left unspread grows now; then the new move may.
 void allowSpreading() {
@@ -59,6 +56,21 @@ void BoardState::resetDisposeOrder() const {
 }
 
 SwapRecord *SwapRecord::create(Vec2 source, Vec2 destination) { return createRef<SwapRecord>(source, destination); }
+
+bool SwapRecord::init(Vec2 from, Vec2 to) {
+    source = from;
+    destination = to;
+    for (Vec2 cell : {source, destination}) {
+        cellLocks.push_back(std::make_shared<DropLock>(cell));
+        if (const BaseItem *item = Board::instance()->getItem(cell)) pieceMarks.push_back(item->markSwapping());
+    }
+    return true;
+}
+
+void SwapRecord::letGo() {
+    cellLocks.clear();
+    pieceMarks.clear();
+}
 
 void BoardStableState::execute(Ref *) {
     Board &board = owner();
@@ -97,10 +109,9 @@ void BoardSwapState::execute(Ref *) {
     SoundModel::instance()->playEffect("Music/Effect/JellySwap.mp3");
     board.stopPrompt();
     const Vec2 source = board.getLastMoveSrcPoint(), destination = board.getLastMoveDestPoint();
-    for (Vec2 cell : {source, destination}) DropLockItemManager::getInstance()->markAsNotAllowDrop(cell);
-    for (Vec2 cell : {source, destination}) setSwapping(board, cell, true);
-    board.swapItem(source, destination, false);
-    enterAfter(StatePreparation, SwapTime, SwapRecord::create(source, destination));
+    SwapRecord *swap = SwapRecord::create(source, destination);
+    board.swapItem(source, destination);
+    enterAfter(StatePreparation, SwapTime, swap);
 }
 
 void BoardPreparationState::execute(Ref *data) {
@@ -109,13 +120,12 @@ void BoardPreparationState::execute(Ref *data) {
     goals->setStepDisposeNum(0);
     goals->setDisposeCombo(0);
 
-    const auto *swap = dynamic_cast<SwapRecord *>(data);
+    auto *swap = dynamic_cast<SwapRecord *>(data);
     const Vec2 source = swap ? swap->source : data ? NoCell : board.getLastMoveSrcPoint();
     const Vec2 destination = swap ? swap->destination : data ? NoCell : board.getLastMoveDestPoint();
     if (!board.checkValidSwamp(source, destination)) return enter(StateRevertSwap, data);
 
-    for (Vec2 cell : {source, destination}) setSwapping(board, cell, false);
-    for (Vec2 cell : {source, destination}) DropLockItemManager::getInstance()->unmarkNotAllowDrop(cell);
+    if (swap) swap->letGo();
     board.setisManualDispose(true);
     goals->onOneSwapFinished();
     LevelStage::instance().tryGenerateADGiftBox(cellCentreInWorld(destination));
@@ -124,11 +134,10 @@ void BoardPreparationState::execute(Ref *data) {
 }
 
 void BoardRevertSwapState::execute(Ref *data) {
-    const auto *swap = dynamic_cast<SwapRecord *>(data);
+    const RefPtr<SwapRecord> swap = dynamic_cast<SwapRecord *>(data);
     if (!swap) return;
-    owner().swapItem(swap->source, swap->destination, true);
-    for (Vec2 cell : {swap->source, swap->destination})
-        DropLockItemManager::getInstance()->unmarkNotAllowDropAfterSomeTime(cell, SwapTime);
+    owner().swapItem(swap->source, swap->destination);
+    ItemDisposeHelper::getInstance()->insert(SwapTime, [swap] { swap->letGo(); });
     enterAfter(StateDisposeAllPatterns, SwapTime);
 }
 

@@ -59,7 +59,6 @@ class BoostPiece {
 public:
     virtual ~BoostPiece() = default;
     virtual void setToBeDisposed(bool on) = 0;
-    virtual void setStormLocked(bool on) = 0;
     virtual void setCreating(bool on) = 0; // still being formed
     virtual void playCreateItemEffect() = 0;
     virtual void playBoostCreateAnimation() = 0;

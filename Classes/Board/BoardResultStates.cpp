@@ -102,7 +102,7 @@ void BoardActivateExtraBonusState::execute(Ref *) {
         const Vec2 cell = boost->getTile()->getPoint();
         DropLockItemManager::getInstance()->markAsNotAllowDrop(cell);
         queue->unlockTileDropAfterSomeTime(delay, cell);
-        queue->disposeItemAfterSomeTime(delay, cell, false);
+        queue->disposeItemAfterSomeTime(delay, cell);
         if (auto *piece = dynamic_cast<BoostPiece *>(boost.get())) piece->setToBeDisposed(true);
         if (boost->getItemCode() == RainbowBoost) owner().startDrop();
         delay += BoostGap;

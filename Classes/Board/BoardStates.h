@@ -1,10 +1,14 @@
 #pragma once
 
+#include "Tiles/Gate.h"
 #include "platform/base/Geometry.h"
 #include "platform/base/Ref.h"
 
+#include <vector>
+
 class Board;
 class BoardStateMachine;
+class DropLock;
 
 // A state's work, done once when it is entered. The object lives until the end of the frame.
 template <class Owner> class BaseState : public Ref {
@@ -33,15 +37,15 @@ protected:
     void resetDisposeOrder() const; // of every item in the window
 };
 
-// The two cells of a swap, handed from state to state.
+// The two cells of a swap, handed from state to state. They and their pieces are held as long as it lasts.
 struct SwapRecord : Ref {
     static SwapRecord *create(Vec2 source, Vec2 destination);
-    bool init(Vec2 from, Vec2 to) {
-        source = from;
-        destination = to;
-        return true;
-    }
+    bool init(Vec2 from, Vec2 to);
+    void letGo();
+
     Vec2 source, destination;
+    std::vector<std::shared_ptr<DropLock>> cellLocks;
+    std::vector<Gate::Hold> pieceMarks;
 };
 
 // Input, hint and boosters.

@@ -19,7 +19,7 @@ constexpr int MovedZ = 8;
 constexpr float SwapTime = 0.2f, FrontSwell = 1.3f, BackSwell = 0.9f;
 
 // The picture swells and shrinks back while the item moves.
-void moveItem(BaseItem *item, Vec2 way, float swell, bool revert) {
+void moveItem(BaseItem *item, Vec2 way, float swell) {
     if (Sprite *content = item->getContentSprite()) {
         const float x = content->getScaleX(), y = content->getScaleY();
         content->runAction(act::sequence({act::easeSineOut(act::scaleTo(SwapTime / 2, x * swell, y * swell)),
@@ -28,10 +28,9 @@ void moveItem(BaseItem *item, Vec2 way, float swell, bool revert) {
     item->onSwapBegin(swell);
     const int z = item->getLocalZOrder();
     if (swell > 1) item->setLocalZOrder(MovedZ);
-    item->runAction(act::sequence({act::easeSineIn(act::moveBy(SwapTime, way)), act::call([item, z, swell, revert] {
+    item->runAction(act::sequence({act::easeSineIn(act::moveBy(SwapTime, way)), act::call([item, z, swell] {
                                        if (swell > 1) item->setLocalZOrder(z);
                                        item->onSwapEnd();
-                                       if (revert) item->setIsSwapping(false);
                                    })}));
 }
 
@@ -45,7 +44,7 @@ bool Board::checkValidSwamp(Vec2 source, Vec2 destination) {
     return BoardHooks::any(BoardMoment::SuperItemsReady) || Match3Helper::checkHasPatterns(source, destination);
 }
 
-void Board::swapItem(Vec2 source, Vec2 destination, bool revert) {
+void Board::swapItem(Vec2 source, Vec2 destination) {
     LevelStage &stage = LevelStage::instance();
     if (stage.isTutorialSwap()) stage.setStateTutorial(true);
 
@@ -59,23 +58,23 @@ void Board::swapItem(Vec2 source, Vec2 destination, bool revert) {
     if (a && b) {
         from->attachItem(b);
         to->attachItem(a);
-        moveItem(a, way, FrontSwell, revert);
+        moveItem(a, way, FrontSwell);
         // The second of two boosts waits for the first: they merge.
         const bool merge = a->getType() == BoostItemType && b->getType() == BoostItemType;
-        if (!merge || stateMachine_->getCurState() == StateUsePower) moveItem(b, -way, BackSwell, revert);
+        if (!merge || stateMachine_->getCurState() == StateUsePower) moveItem(b, -way, BackSwell);
     } else if (a)
-        moveIntoHole(a, from, to, way, revert);
+        moveIntoHole(a, from, to, way);
     else
-        moveIntoHole(b, to, from, -way, revert);
+        moveIntoHole(b, to, from, -way);
 }
 
-void Board::moveIntoHole(BaseItem *item, BaseTile *from, BaseTile *to, Vec2 way, bool revert) {
+void Board::moveIntoHole(BaseItem *item, BaseTile *from, BaseTile *to, Vec2 way) {
     from->setItem(nullptr);
     to->attachItem(item);
     const bool isFiringBoost = item->getType() == BoostItemType && item->getItemCode() != RainbowBoost;
     if (isFiringBoost || Match3Helper::checkHasPatterns(from->getPoint(), to->getPoint()))
         DroppableItem::createNewItemIfNecessary(from);
-    moveItem(item, way, FrontSwell, revert);
+    moveItem(item, way, FrontSwell);
 }
 
 Matrix<int> Board::getItemColorMap() const {

@@ -42,7 +42,9 @@ bool BaseItem::reset(int code) {
     forgetTile();
     savedLocalZOrder_ = -1;
     disposeAnimOrder_ = togetherDisposeNum_ = 0;
-    shockedByStorm_ = disposeByWitch_ = lockedByBoost_ = isSwapping_ = false;
+    shockedByStorm_ = disposeByWitch_ = false;
+    boostLock_.reset();
+    swap_.reset();
     breakBottom_ = canPlayStandAnimation_ = true;
     stopPrompt();
     stopSelectStatus();

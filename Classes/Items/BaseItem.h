@@ -2,6 +2,7 @@
 
 #include "App/ItemTypes.h"
 #include "Level/ParseScore.h"
+#include "Tiles/Gate.h"
 #include "platform/scene/Node.h"
 #include "platform/scene/Sprite.h"
 
@@ -48,10 +49,11 @@ public:
     void setDisposeByWitch(bool on) { disposeByWitch_ = on; }
     bool getBreakBottom() const { return breakBottom_; }
     void setBreakBottom(bool on) { breakBottom_ = on; }
-    bool getLockedByBoost() const { return lockedByBoost_; }
-    void setLockedByBoost(bool on) { lockedByBoost_ = on; }
-    bool getIsSwapping() const { return isSwapping_; }
-    void setIsSwapping(bool on) { isSwapping_ = on; }
+    // A boost keeps what it will hit: until then it can't be moved or matched.
+    bool getLockedByBoost() const { return boostLock_.isHeld(); }
+    Gate::Hold lockByBoost() const { return boostLock_.hold(); }
+    bool getIsSwapping() const { return swap_.isHeld(); }
+    Gate::Hold markSwapping() const { return swap_.hold(); }
     bool getCanPlayStandAnimation() const { return canPlayStandAnimation_; }
     virtual void setCanPlayStandAnimation(bool on) { canPlayStandAnimation_ = on; }
 
@@ -141,7 +143,7 @@ protected:
     RefPtr<BaseTile> tile_; // set by the cell alone
     RefPtr<Sprite> contentSprite_;
     bool shockedByStorm_ = false, isStormShakeItem_ = false, isBearEat_ = false, disposeByWitch_ = false;
-    bool breakBottom_ = true, lockedByBoost_ = false, isSwapping_ = false, canPlayStandAnimation_ = true;
+    bool breakBottom_ = true, canPlayStandAnimation_ = true;
     bool isFalling_ = false;
 
 private:
@@ -150,6 +152,7 @@ private:
     void forgetTile();
     void showOwnPicture(bool on); // and what decorates it
 
+    Gate boostLock_, swap_;
     int disposeAnimOrder_ = 0, togetherDisposeNum_ = 0;
     bool built_ = false;
     int savedLocalZOrder_ = -1; // before the hint raised the item

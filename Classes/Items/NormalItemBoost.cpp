@@ -50,7 +50,7 @@ public:
         if (!demo) lock_ = std::make_unique<DropLock>(cell);
         if (!boost) return;
         boost->setVisible(false);
-        if (!demo) boost->setLockedByBoost(true);
+        if (!demo) boostLock_ = boost->lockByBoost();
         if (BoostPiece *piece = asPiece()) piece->setCreating(true);
     }
     ~BoostBirth() { reveal(); }
@@ -74,16 +74,15 @@ private:
     BoostPiece *asPiece() const { return dynamic_cast<BoostPiece *>(boost_.get()); }
     void reveal() {
         if (BoostPiece *piece = asPiece()) piece->setCreating(false);
-        if (boost_) {
-            boost_->setVisible(true);
-            boost_->setLockedByBoost(false);
-        }
+        if (boost_) boost_->setVisible(true);
         boost_ = nullptr;
+        boostLock_ = nullptr;
         lock_ = nullptr;
     }
 
     RefPtr<BaseItem> boost_;
     DemoBoard *demo_;
+    Gate::Hold boostLock_;
     std::unique_ptr<DropLock> lock_;
 };
 

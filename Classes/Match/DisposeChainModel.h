@@ -2,20 +2,25 @@
 
 #include "App/Matrix.h"
 #include "App/SingletonTemplate.h"
+#include "Tiles/Gate.h"
 
 #include <vector>
+
+class DropLock;
 
 // One cell that a boost's clearing reaches.
 struct AffectedPoint {
     AffectedPoint() = default;
-    AffectedPoint(Vec2 point, int order, bool jam, bool unmark, bool skip)
-        : disposeOrder(order), cell(point), unmarkDropLock(unmark), spreadJam(jam), spared(skip) {}
+    AffectedPoint(Vec2 point, int order, bool jam, bool skip)
+        : disposeOrder(order), cell(point), spreadJam(jam), spared(skip) {}
 
     int disposeOrder = 0; // step of the wave
     Vec2 cell;
-    bool unmarkDropLock = false;
     bool spreadJam = false;
     bool spared = false; // a new boost appears here
+    // What the boost holds there: the item until its hit, the cell until that item has gone.
+    std::vector<Gate::Hold> itemLocks;
+    std::shared_ptr<DropLock> cellLock;
 };
 
 // Which cell's clearing set off which: trees over the visible cells. Cells off the board answer

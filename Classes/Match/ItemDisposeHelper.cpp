@@ -15,12 +15,10 @@ constexpr char StepKey[] = "step";
 
 bool isOver() { return LevelStage::instance().getPlayingWinAnimation(); }
 
-void disposeItem(Vec2 cell, bool releaseStormLock) {
+void disposeItem(Vec2 cell) {
     Board *board = Board::instance();
     BaseItem *item = board && !isOver() ? board->getItem(cell) : nullptr;
-    if (!item) return;
-    if (auto *boost = releaseStormLock ? dynamic_cast<BoostPiece *>(item) : nullptr) boost->setStormLocked(false);
-    if (item->isFalling()) return;
+    if (!item || item->isFalling()) return;
     if (auto *piece = dynamic_cast<NormalItem *>(item)) piece->setAnimationType(1);
     BaseTile *tile = item->getTile();
     if (tile->isBoostTile()) tile->onTraverse(nullptr); // it goes off, too
@@ -64,15 +62,8 @@ void ItemDisposeHelper::update(float dt) {
     }
 }
 
-void ItemDisposeHelper::disposeItemAfterSomeTime(float delay, Vec2 cell, bool releaseStormLock) {
-    insert(delay, [=] { disposeItem(cell, releaseStormLock); });
-}
-
-void ItemDisposeHelper::unlockByBoostAfterSomeTime(float delay, Vec2 cell) {
-    insert(delay, [=] {
-        Board *board = Board::instance();
-        if (BaseItem *item = board ? board->getItem(cell) : nullptr) item->setLockedByBoost(false);
-    });
+void ItemDisposeHelper::disposeItemAfterSomeTime(float delay, Vec2 cell) {
+    insert(delay, [=] { disposeItem(cell); });
 }
 
 void ItemDisposeHelper::unlockTileDropAfterSomeTime(float delay, Vec2 cell) {

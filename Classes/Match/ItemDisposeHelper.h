@@ -23,9 +23,7 @@ public:
     // Dropped unless the queue runs.
     void insert(float delay, std::function<void()> action);
 
-    // `releaseStormLock` frees a boost first.
-    void disposeItemAfterSomeTime(float delay, Vec2 cell, bool releaseStormLock);
-    void unlockByBoostAfterSomeTime(float delay, Vec2 cell);
+    void disposeItemAfterSomeTime(float delay, Vec2 cell);
     void unlockTileDropAfterSomeTime(float delay, Vec2 cell);
     void boardDropAfterSomeTime(float delay, Vec2 cell);
     // `group` was cleared together with the cell.

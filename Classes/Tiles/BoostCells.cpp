@@ -44,7 +44,7 @@ int countAround(int zone) {
 }
 
 void add(AffectedPoints &points, Vec2 cell, bool spreadsJam = false) {
-    points.emplace_back(cell, 0, spreadsJam, false, false);
+    points.emplace_back(cell, 0, spreadsJam, false);
 }
 
 // One way along a line, up to the edge of the board or a hard cookie. Jam that it passes is carried on to
@@ -192,7 +192,7 @@ void BoostItem::removeLargeItemInvalidDisposePoints() {
 void BoostItem::getDisposeOrder(AffectedPoints &points, int code, Vec2 origin) {
     const Board *board = Board::instance();
     const auto *boost = board ? dynamic_cast<const BoostItem *>(board->getItem(origin)) : nullptr;
-    const bool atOnce = boost && boost->stormLocked_;
+    const bool atOnce = boost && boost->getStormLocked();
     const BoostOrder order = boostRow(code).order;
     int turn = 0;
     for (AffectedPoint &point : points) {

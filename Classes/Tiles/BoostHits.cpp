@@ -15,6 +15,7 @@
 #include "Tiles/GridEdge.h"
 
 #include <cmath>
+#include <utility>
 
 namespace {
 
@@ -96,30 +97,30 @@ void hitNeighbours(Vec2 cell, int color, const PointGroup &together) {
 } // namespace
 
 void BoostItem::lockDropForAffectPoints(AffectedPoints &points) {
-    const Board *board = Board::instance();
-    for (AffectedPoint &point : points) {
-        BaseItem *item = board ? board->getItem(point.cell) : nullptr;
-        if (!item || item->isFalling()) continue;
-        item->setLockedByBoost(true);
-        DropLockItemManager::getInstance()->markAsNotAllowDrop(point.cell);
-        point.unmarkDropLock = true;
-    }
+    for (AffectedPoint &point : points) lock(point);
 }
 
-float BoostItem::onDisposedOthers(float start, const AffectedPoints &points, bool carriesJam, bool fromStorm) {
+void BoostItem::lock(AffectedPoint &point) {
+    const Board *board = Board::instance();
+    const BaseItem *item = board ? board->getItem(point.cell) : nullptr;
+    if (!item || item->isFalling()) return;
+    point.itemLocks = {item->lockByBoost()};
+    if (!point.cellLock) point.cellLock = std::make_shared<DropLock>(point.cell);
+}
+
+// The queue takes the locks over, and they go with what they are for.
+float BoostItem::onDisposedOthers(float start, AffectedPoints &points, bool carriesJam, bool fromStorm) {
     Board *board = Board::instance();
     if (!board || points.empty()) return 0;
     PointGroup together;
     for (const AffectedPoint &point : points) together.add(point.cell);
 
     ItemDisposeHelper *queue = ItemDisposeHelper::getInstance();
-    // Marks of others on the cell stay.
-    const auto unlockAfter = [](const AffectedPoint &point, float delay) {
-        if (point.unmarkDropLock)
-            DropLockItemManager::getInstance()->unmarkNotAllowDropAfterSomeTime(point.cell, delay);
+    const auto keep = [queue](auto &locks, float seconds) {
+        queue->insert(seconds, [kept = std::exchange(locks, {})] {});
     };
     float end = 0;
-    for (const AffectedPoint &point : points) {
+    for (AffectedPoint &point : points) {
         const Vec2 cell = point.cell;
         const float time = start + StepTime * float(point.disposeOrder);
         const RefPtr<BaseItem> item = board->getItem(cell);
@@ -130,12 +131,13 @@ float BoostItem::onDisposedOthers(float start, const AffectedPoints &points, boo
         }
         if (!item || item->isFalling() || point.spared) {
             queue->insert(time, [cell] { hitFloor(cell); });
-            unlockAfter(point, time);
-            if (item) item->setLockedByBoost(false);
+            keep(point.cellLock, time);
+            point.itemLocks.clear();
             continue;
         }
         if (boost && boost->toBeDisposed_) {
-            unlockAfter(point, time);
+            keep(point.cellLock, time);
+            keep(point.itemLocks, time);
             continue;
         }
         if (fromStorm)
@@ -144,9 +146,9 @@ float BoostItem::onDisposedOthers(float start, const AffectedPoints &points, boo
             queue->nearByDisposeItemAfterSomeTime(time, cell, together, NearDisposeType::Near);
         const float duration = item->getSpecialDisposedDuration();
         end = std::max(end, time + duration);
-        queue->unlockByBoostAfterSomeTime(time, cell);
-        queue->disposeItemAfterSomeTime(time, cell, fromStorm);
-        unlockAfter(point, time + duration + RestTime);
+        keep(point.itemLocks, time);
+        queue->disposeItemAfterSomeTime(time, cell);
+        keep(point.cellLock, time + duration + RestTime);
     }
     SoundModel::instance()->playEffect("Music/Effect/Combo6.mp3");
     board->tryToDrop(0, points.front().cell);

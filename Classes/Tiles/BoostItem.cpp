@@ -65,7 +65,7 @@ bool BoostItem::isStormBoost() const { return boostRow(itemCode_).kind == BoostK
 
 float BoostItem::bomb() {
     if (bombed_) touched_ = false;
-    if (bombed_ || creating_ || stormLocked_ || !standsOnCell()) return 0;
+    if (bombed_ || creating_ || getStormLocked() || !standsOnCell()) return 0;
     const RefPtr<BoostItem> alive = this;
     const float wait = fire();
     swampedItem_ = nullptr;
@@ -76,7 +76,7 @@ float BoostItem::fire() {
     const Board *board = Board::instance();
     if (!board) return 0;
     bombed_ = true;
-    setLockedByBoost(true);
+    ownLock_ = lockByBoost();
     stopStandAnimation();
     closeCloud();
     const Vec2 cell = tile_->getPoint();
@@ -152,7 +152,7 @@ void BoostItem::mergeToNewBoostItem() {
 }
 
 void BoostItem::startDispose() {
-    if (!standsOnCell()) return;
+    if (!standsOnCell()) return leaveBoard();
     for (const auto &floor : tile_->getBareFloor()) floor->onDisposed(nullptr);
     playDisposeEffects();
     if (boostRow(itemCode_).kind == BoostKind::Plane) setOffPlanes();

@@ -27,8 +27,9 @@ public:
     Skeleton *getSkeleton() const { return skeleton_; }
     bool getToBeDisposed() const { return toBeDisposed_; } // fires by itself: other boosts leave it alone
     void setToBeDisposed(bool on) override { toBeDisposed_ = on; }
-    bool getStormLocked() const { return stormLocked_; } // made by a storm, and fires with its hit
-    void setStormLocked(bool on) override { stormLocked_ = on; }
+    // Made by a storm, which holds it until it hits it: nothing else sets it off.
+    bool getStormLocked() const { return stormLock_.isHeld(); }
+    Gate::Hold lockByStorm() const { return stormLock_.hold(); }
     bool getCreating() const { return creating_; }
     void setCreating(bool on) override { creating_ = on; }
     int getColor() const override { return -1; }
@@ -39,7 +40,7 @@ public:
     bool isStormBoost() const;
     void mergeToNewBoostItem(); // takes the code of the pair
     void tryToCollect();
-    static void changeToBoostItem(Vec2 cell, int code); // by a storm, which fires it later
+    static void changeToBoostItem(Vec2 cell, int code); // by a storm
 
     // The cells it hits, and in which order (BoostCells.cpp). Excluded cells are left out.
     void getAffectedPoints(); // fills in its own
@@ -58,7 +59,7 @@ public:
     // The hits, spread over time (BoostHits.cpp).
     static void lockDropForAffectPoints(AffectedPoints &points);
     // Gives the time until the last item is gone.
-    static float onDisposedOthers(float start, const AffectedPoints &points, bool carriesJam, bool fromStorm);
+    static float onDisposedOthers(float start, AffectedPoints &points, bool carriesJam, bool fromStorm);
     static void onDisposedGridEdges(const AffectedPoints &points, int code, const Lines &lines);
 
     // Storms (BoostStorm.cpp).
@@ -107,7 +108,8 @@ private:
     void leaveBoard();
     void queueStorm();
     void finishStorm();
-    void landBeam(const StormBeam &beam) const;
+    void landBeam(const StormBeam &beam);
+    static void lock(AffectedPoint &point); // nothing that is falling
 
     // Its own picture.
     void playMergeAnimation(Vec2 way); // slides onto the piece that far away
@@ -117,12 +119,14 @@ private:
     void showSkeleton(const char *animation, bool loops);
     void showStill();
 
-    bool toBeDisposed_ = false, stormLocked_ = false, creating_ = false;
+    bool toBeDisposed_ = false, creating_ = false;
     bool bombed_ = false, carriesJam_ = false;
     AffectedPoints affectedPoints_;
     Lines lineAnimations_;
     Vec2 newBoostPos_ = NoCell;         // the swap partner's match makes a boost there
-    std::unique_ptr<DropLock> ownCell_; // held until it has left
+    std::unique_ptr<DropLock> ownCell_; // held until it has left, as is the boost itself
+    Gate::Hold ownLock_;
+    Gate stormLock_;
 
     static inline Gate startingPlanes_, flyingPlanes_;
     bool stormAnimationOver_ = false;

@@ -67,7 +67,7 @@ void BoostItem::finishStorm() {
     if (Board *board = Board::instance()) board->tryToDrop(0, stormOrigin_); // which lets the storm have its turn
 }
 
-void BoostItem::landBeam(const StormBeam &beam) const {
+void BoostItem::landBeam(const StormBeam &beam) {
     const Board *board = Board::instance();
     if (!board) return;
     if (const RefPtr<BaseItem> item = board->getItem(beam.cell); item && itemCode_ == RainbowBoost) {
@@ -77,8 +77,14 @@ void BoostItem::landBeam(const StormBeam &beam) const {
     if (beam.newCode) changeToBoostItem(beam.cell, beam.newCode);
     SoundModel::instance()->vibrate();
     SoundModel::instance()->playEffectWithMinDurationLimit("Music/Effect/RainbowReached.mp3", 10);
-    if (const RefPtr<BoostItem> boost = dynamic_cast<BoostItem *>(board->getItem(beam.cell)))
-        BoostLooks::playStormConversion(*boost);
+    const RefPtr<BoostItem> boost = dynamic_cast<BoostItem *>(board->getItem(beam.cell));
+    if (!boost) return;
+    const auto point = std::ranges::find(affectedPoints_, beam.cell, &AffectedPoint::cell);
+    if (beam.newCode && point != affectedPoints_.end()) {
+        lock(*point); // instead of the piece that it was
+        point->itemLocks.push_back(boost->lockByStorm());
+    }
+    BoostLooks::playStormConversion(*boost);
 }
 
 float BoostItem::disposeStormItems() {
@@ -128,8 +134,6 @@ void BoostItem::changeToBoostItem(Vec2 cell, int code) {
     } else {
         board->changeItem(int(cell.x), int(cell.y), item);
     }
-    item->setLockedByBoost(true);
-    if (auto *boost = dynamic_cast<BoostItem *>(item)) boost->stormLocked_ = true;
 }
 
 void BoostItem::clearAllReadyStormItems() {

@@ -26,6 +26,7 @@
 namespace {
 
 constexpr int DrawnPiece = 0;
+constexpr int PlayableStates[] = {StateStable, StatePrompt, StateMatchPattern, StateDrop, StateDisposeAllPatterns};
 
 // Tests run side by side.
 std::string tempName(const std::string &name) {
@@ -184,8 +185,13 @@ bool TestBoard::settle(float seconds) {
     return atRest();
 }
 
+bool TestBoard::mayPlay() const {
+    const WinConditionManager *goals = WinConditionManager::instance();
+    return isOneOf(PlayableStates, state()) && goals->getRestStep() != 0 && !goals->isWin();
+}
+
 bool TestBoard::swap(Vec2 from, Vec2 to) {
-    if (state() != StateStable && state() != StatePrompt) return false;
+    if (!mayPlay()) return false;
     const DropLockItemManager *locks = DropLockItemManager::getInstance();
     if (!Match3Helper::isAdjacentTilePos(from, to) || (!board_->getItem(from) && !board_->getItem(to))) return false;
     for (Vec2 cell : {from, to}) {
@@ -204,7 +210,7 @@ bool TestBoard::swap(Vec2 from, Vec2 to) {
 
 bool TestBoard::press(Vec2 cell) {
     const BaseItem *item = board_->getItem(cell);
-    if ((state() != StateStable && state() != StatePrompt) || !item || item->getType() != 133) return false;
+    if (!mayPlay() || !item || item->getType() != 133) return false;
     if (item->getLockedByBoost() || item->isFalling()) return false;
     board_->setLastMoveSrcPoint(cell);
     board_->setLastMoveDestPoint(cell);

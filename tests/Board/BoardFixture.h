@@ -49,6 +49,7 @@ public:
     // As the level scene would; false when it would refuse.
     bool swap(Vec2 from, Vec2 to);
     bool press(Vec2 cell); // fires a boost
+    bool mayPlay() const;  // also while pieces fall
     void put(Vec2 cell, int code);
     std::string rows() const;                                    // what start() takes, without the holes around it
     const std::vector<int> &entered() const { return entered_; } // states, since the level began

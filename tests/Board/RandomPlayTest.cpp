@@ -16,7 +16,7 @@
 #include <random>
 
 // Plays levels at random. Whatever the player does, the board must come to rest, to a result or to a
-// window within a minute of game time.
+// window within a minute of game time. At rest nothing is held.
 
 namespace {
 
@@ -204,12 +204,23 @@ void act(TestBoard &game, Dice32 &dice) {
 std::string holders(const TestBoard &game) {
     std::string text = game.board().getIsDropping() ? "dropping" : "no fall";
     text += ", cells held " + std::to_string(DropLockItemManager::getInstance()->lockPositionCount());
-    text += ", items held " + std::to_string(DropLockItemManager::getInstance()->lockItemCount()) + ", falling";
+    text +=
+        ", items held " + std::to_string(DropLockItemManager::getInstance()->lockItemCount()) + ", falling or locked";
     for (Vec2 cell : WindowCells) {
         const BaseItem *item = game.board().getItem(cell);
-        if (item && item->isFalling()) text += " " + std::to_string(int(cell.x)) + "," + std::to_string(int(cell.y));
+        if (item && (item->isFalling() || item->getLockedByBoost()))
+            text += " " + std::to_string(int(cell.x)) + "," + std::to_string(int(cell.y));
     }
     return text;
+}
+
+bool holdsNothing(const TestBoard &game) {
+    if (isOver(game)) return true;
+    return DropLockItemManager::getInstance()->lockPositionCount() == 0 &&
+           std::ranges::none_of(WindowCells, [&game](Vec2 cell) {
+               const BaseItem *item = game.board().getItem(cell);
+               return item && (item->getLockedByBoost() || item->getIsSwapping());
+           });
 }
 
 std::string lastStates(const TestBoard &game) {
@@ -244,7 +255,11 @@ Play play(int seed) {
     }
     for (int move = 0; rests && move < MostMoves && !isOver(game); ++move) {
         act(game, dice);
-        rests = game.settle();
+        while (roll(dice, 3) == 0) { // goes on while pieces fall
+            game.run(0.1f * float(roll(dice, 15)));
+            if (game.mayPlay()) act(game, dice);
+        }
+        rests = game.settle() && holdsNothing(game);
         result.log += std::to_string(game.frames()) + " frames " + game.rows() + "\n";
     }
     result.frames = game.frames();

@@ -61,7 +61,7 @@ TEST_F(Matches, WaitForAFallingPieceThatWillJoin) {
     MatchPattern *pattern = Match3Helper::getPossiblePattern({0, 0}, false);
     ASSERT_TRUE(pattern);
     EXPECT_EQ(pattern->getPattern(), HorizontalFour);
-    last->setLockedByBoost(true);
+    const Gate::Hold held = last->lockByBoost();
     EXPECT_EQ(Match3Helper::getPossiblePattern({0, 0}, false)->getPattern(), LineOfThree);
     EXPECT_TRUE(Match3Helper::checkHasPatterns({8, 8}, {2, 0}));
     EXPECT_FALSE(Match3Helper::checkHasPatterns(NoCell, {2, 0}));

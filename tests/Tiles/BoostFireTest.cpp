@@ -173,9 +173,10 @@ TEST_F(BoostFire, FiresOnceAndNotBeforeItsStorm) {
     start(Full);
     put({4, 4}, RowBoost);
     BoostItem *boost = boostAt({4, 4});
-    boost->setStormLocked(true);
-    EXPECT_EQ(boost->bomb(), 0);
-    boost->setStormLocked(false);
+    {
+        const Gate::Hold storm = boost->lockByStorm();
+        EXPECT_EQ(boost->bomb(), 0);
+    }
     EXPECT_FLOAT_EQ(boost->bomb(), 0.15f);
     EXPECT_EQ(boost->bomb(), 0);
 }
