@@ -17,11 +17,6 @@ void enrolBoard() {
     EngineEnrolment &flights = engineEnrolment();
     flights.scene = [] { return LevelStage::instance().getNode(); };
     flights.board = []() -> Node * { return Board::instance(); };
-    flights.clearedAt = [](Vec2 cell) {
-        const BaseItem *item = Board::instance() ? Board::instance()->getItem(cell) : nullptr;
-        return item ? EngineEnrolment::Cleared{item->getTogetherDisposeNum(), item->getDisposeAnimOrder()}
-                    : EngineEnrolment::Cleared();
-    };
     flights.countUnits = [](int units) {
         const ParseScore *score = BoardPlayModel::instance()->getScoreParser();
         if (score && score->getStarType() == 0) WinConditionManager::instance()->addScore(float(units));

@@ -54,11 +54,18 @@ void LevelStage::onStepPost() { request(StateStepEnd, 0); }
 
 void LevelStage::onStepEnd() { request(StateCheckGameResult, 0); }
 
-bool LevelStage::collect(const BaseTile *from, int type, int code, int count, int shownCode) {
+bool LevelStage::collect(const BaseTile *from, int type, int code, int count, int shownCode, ClearedGroup group) {
     const int goal = WinConditionManager::instance()->matchTarget(type, code, count);
     if (goal < 0) return false;
-    if (from) instance().runCollectAnimation(goal, from->getPoint(), type, shownCode == SameCode ? code : shownCode);
+    if (from)
+        instance().runCollectAnimation(goal, from->getPoint(), type, shownCode == SameCode ? code : shownCode, {}, -1,
+                                       group);
     return true;
+}
+
+bool LevelStage::collect(const BaseItem &item, int code, int count, int shownCode) {
+    return collect(item.getTile(), TargetData::Item, code, count, shownCode,
+                   {item.getTogetherDisposeNum(), item.getDisposeAnimOrder()});
 }
 
 bool LevelStage::canShowBloomStatus(const BaseItem *item) { return item && item->has(Glows); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/CollectedItemData.h"
 #include "platform/base/Geometry.h"
 
 #include <vector>
@@ -59,13 +60,15 @@ public:
     virtual void refreshTargetCountDisplay() {}
     // Flies what was cleared on a window cell to the goal of that index.
     virtual void runCollectAnimation(int goal, Vec2 /*cell*/, int /*type*/, int /*code*/, Vec2 /*offset*/ = {},
-                                     float /*scale*/ = -1) {
+                                     float /*scale*/ = -1, ClearedGroup = {}) {
         (void)goal;
     }
     virtual Vec2 getGoalWorldPosition(int /*goal*/) const { return {}; }
     // Counts something cleared towards its goal and flies its picture there, or another code's. False when no goal
     // wants it.
-    static bool collect(const BaseTile *from, int type, int code, int count, int shownCode = SameCode);
+    static bool collect(const BaseTile *from, int type, int code, int count, int shownCode = SameCode,
+                        ClearedGroup group = {});
+    static bool collect(const BaseItem &item, int code, int count, int shownCode = SameCode);
     // How many pieces a match collected; colour -1 is the plain style.
     virtual void runItemNumAppearAnimation(int /*count*/, Vec2 /*cell*/, int /*color*/) {}
     virtual void collectJam(int /*goal*/, Vec2 /*world*/) {}

@@ -66,12 +66,10 @@ float scaleToWidth(const Node *icon, float width) {
 }
 
 // What the flight carries. It counts when it starts.
-RefPtr<CollectedItemData> launch(Vec2 cell, int targetType, int itemCode) {
+RefPtr<CollectedItemData> launch(int itemCode, ClearedGroup group) {
     const EngineEnrolment &ties = engineEnrolment();
-    EngineEnrolment::Cleared cleared;
-    if (targetType == ItemGoal && ties.clearedAt) cleared = ties.clearedAt(cell);
     CollectedItemData *record =
-        CollectedItemData::create(1, cleared.together, cleared.order, itemCode, 0, CollectedItemData::GoalsOwn);
+        CollectedItemData::create(1, group.count, group.order, itemCode, 0, CollectedItemData::GoalsOwn);
     if (ties.countUnits) ties.countUnits(record->getAccNum());
     return record;
 }
@@ -125,7 +123,7 @@ bool addSplinter(const std::string &file, const std::string &picture, Vec2 place
 AnimationManager *AnimationManager::instance() { return SingletonTemplate<AnimationManager>::getInstance(); }
 
 void AnimationManager::runCollectAnimation(Vec2 cell, int targetType, int itemCode, CollectGoal *goal, Vec2 offset,
-                                           float scale) {
+                                           float scale, ClearedGroup group) {
     const EngineEnrolment &ties = engineEnrolment();
     Node *scene = nodeOf(ties.scene);
     if (!goal || !scene || itemCode == UnseenCode) return;
@@ -144,15 +142,15 @@ void AnimationManager::runCollectAnimation(Vec2 cell, int targetType, int itemCo
         icon->setAnchorPoint({0.5f, 0.5f});
         icon->setPosition(cellToWorld(cell, icon->getContentSize().half()));
     }
-    icon->runAction(itemCode == BubbleCode ? getBubbleCollectAction(icon, cell, targetType, itemCode, goal)
-                                           : getNonBubbleCollectAction(icon, cell, targetType, itemCode, goal));
+    icon->runAction(itemCode == BubbleCode ? getBubbleCollectAction(icon, cell, goal, group)
+                                           : getNonBubbleCollectAction(icon, targetType, itemCode, goal, group));
     if (ties.onTargetItemDisposed) ties.onTargetItemDisposed();
 }
 
-Action *AnimationManager::getNonBubbleCollectAction(Node *icon, Vec2 cell, int targetType, int itemCode,
-                                                    CollectGoal *goal) {
+Action *AnimationManager::getNonBubbleCollectAction(Node *icon, int targetType, int itemCode, CollectGoal *goal,
+                                                    ClearedGroup group) {
     if (!icon || !goal) return nullptr;
-    const RefPtr<CollectedItemData> record = launch(cell, targetType, itemCode);
+    const RefPtr<CollectedItemData> record = launch(itemCode, group);
     const bool flower = targetType == ItemGoal && itemCode2ItemType(itemCode) == FlowerType;
     const Vec2 end = goal->getTargetWorldPosition(flower ? Vec2(27.5f, 27.5f) : Vec2());
     const BezierPath path{end, icon->getPosition() - Vec2(200, 0), end - Vec2(50, 50)};
@@ -167,9 +165,9 @@ Action *AnimationManager::getNonBubbleCollectAction(Node *icon, Vec2 cell, int t
     });
 }
 
-Action *AnimationManager::getBubbleCollectAction(Node *icon, Vec2 cell, int targetType, int, CollectGoal *goal) {
+Action *AnimationManager::getBubbleCollectAction(Node *icon, Vec2 cell, CollectGoal *goal, ClearedGroup group) {
     if (!icon || !goal) return nullptr;
-    const RefPtr<CollectedItemData> record = launch(cell, targetType, 0);
+    const RefPtr<CollectedItemData> record = launch(0, group);
     blowBubble(cell);
     icon->setPosition(cellToWorld(cell, {0, 127.49f}));
     SoundModel::instance()->playEffect("Music/Effect/pop_leave_jelly_1.mp3");

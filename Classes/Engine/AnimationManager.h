@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Engine/CollectedItemData.h"
 #include "platform/action/Actions.h"
 
 #include <string>
@@ -12,11 +13,12 @@ class AnimationManager : public Ref {
 public:
     static AnimationManager *instance();
 
-    // Flies what was cleared on a window cell to its goal. A negative scale fits the icon to a cell.
+    // Flies what was cleared on a window cell to its goal, one after another of those cleared together. A negative
+    // scale fits the icon to a cell.
     void runCollectAnimation(Vec2 cell, int targetType, int itemCode, CollectGoal *goal, Vec2 offset = {},
-                             float scale = -1);
-    Action *getNonBubbleCollectAction(Node *icon, Vec2 cell, int targetType, int itemCode, CollectGoal *goal);
-    Action *getBubbleCollectAction(Node *icon, Vec2 cell, int targetType, int itemCode, CollectGoal *goal);
+                             float scale = -1, ClearedGroup group = {});
+    Action *getNonBubbleCollectAction(Node *icon, int targetType, int itemCode, CollectGoal *goal, ClearedGroup group);
+    Action *getBubbleCollectAction(Node *icon, Vec2 cell, CollectGoal *goal, ClearedGroup group);
     // Where a path that starts at that x is furthest to the left, as a curve parameter.
     static float getLeftBezierPoint(float startX, const BezierPath &path);
 

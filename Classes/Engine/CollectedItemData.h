@@ -2,6 +2,11 @@
 
 #include "platform/scene/Node.h"
 
+// How many pieces were cleared together, and the place of one among them.
+struct ClearedGroup {
+    int count = 0, order = 0;
+};
+
 // What a collect flight brings to its goal.
 class CollectedItemData : public Ref {
 public:

@@ -9,14 +9,9 @@ class Node;
 // What this package's collect flights ask of later ones; each owner fills in its rows from its enrol function.
 // An empty row answers null, nothing or 0.
 struct EngineEnrolment {
-    struct Cleared {
-        int together = 0, order = 0; // pieces cleared with it, and its place among them
-    };
-
     // Board
-    std::function<Node *()> scene; // effects are its children
-    std::function<Node *()> board; // cells lie in its space
-    std::function<Cleared(Vec2 cell)> clearedAt;
+    std::function<Node *()> scene;             // effects are its children
+    std::function<Node *()> board;             // cells lie in its space
     std::function<void(int units)> countUnits; // score of levels that count goal units
 
     // Scene

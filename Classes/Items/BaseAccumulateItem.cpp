@@ -22,7 +22,7 @@ bool BaseAccumulateItem::reset(int code) {
 }
 
 void BaseAccumulateItem::collectItem() {
-    if (!LevelStage::collect(tile_, TargetData::Item, itemCode_, accNum_)) return;
+    if (!LevelStage::collect(*this, itemCode_, accNum_)) return;
     WinConditionManager *goals = WinConditionManager::instance();
     goals->setPatternDisposeNum(goals->getPatternDisposeNum() + accNum_);
 }

@@ -135,9 +135,7 @@ void ImprisonBaseItem::shockLevelTwoAnimation() {
     }));
 }
 
-void ImprisonBaseItem::flyToTarget(int code, int count) {
-    LevelStage::collect(tile_, TargetData::Item, code, count, itemCode_);
-}
+void ImprisonBaseItem::flyToTarget(int code, int count) { LevelStage::collect(*this, code, count, itemCode_); }
 
 void ImprisonBaseItem::hidePudding() {
     if (contentSprite_) contentSprite_->setVisible(false);

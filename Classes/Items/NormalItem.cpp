@@ -218,7 +218,7 @@ float NormalItem::getHitAnimationDuration(int) {
 
 void NormalItem::collectItem() {
     const int code = itemCode_ + (collectedByCream_ ? InCream : 0);
-    if (!LevelStage::collect(tile_, TargetData::Item, code, accNum_) || collectedByCream_) return;
+    if (!LevelStage::collect(*this, code, accNum_) || collectedByCream_) return;
     WinConditionManager *goals = WinConditionManager::instance();
     goals->setPatternDisposeNum(goals->getPatternDisposeNum() + accNum_);
 }

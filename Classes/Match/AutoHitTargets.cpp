@@ -81,7 +81,8 @@ std::optional<int> priorityForItemGoal(const Spot &spot, int code, bool carriesJ
                                                                        : std::nullopt;
     switch (type) {
     case GingerType: return when(AutoHitHelper::isGingerItemDisposePoint(spot.x, spot.y, boostCode));
-    case 104: return when(spot.type() == 102);
+    case OrangeType:
+    case 104: return when(spot.type() == FruitBasketType); // oranges lie in baskets
     case PieceType: return when(spot.code() == code);
     case BoostItemType: return when(servesBoostGoal(spot, code));
     case BubbleType: return when(spot.type() == BubblePieceType || spot.type() == BubbleGumType);

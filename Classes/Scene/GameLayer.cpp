@@ -253,9 +253,10 @@ void GameLayer::refreshTargetCountDisplay() {
     if (targetBoard_) targetBoard_->refreshTargetCountDisplay();
 }
 
-void GameLayer::runCollectAnimation(int goal, Vec2 cell, int type, int code, Vec2 offset, float scale) {
+void GameLayer::runCollectAnimation(int goal, Vec2 cell, int type, int code, Vec2 offset, float scale,
+                                    ClearedGroup group) {
     GameTargetItem *item = targetBoard_ ? targetBoard_->getTargetItem(goal) : nullptr;
-    if (item) AnimationManager::instance()->runCollectAnimation(cell, type, code, item, offset, scale);
+    if (item) AnimationManager::instance()->runCollectAnimation(cell, type, code, item, offset, scale, group);
 }
 
 Vec2 GameLayer::getGoalWorldPosition(int goal) const {

@@ -104,7 +104,8 @@ public:
     Vec2 getStepLabelWorldPosition() const override;
     void refreshTargetCountDisplay() override;
     Vec2 getGoalWorldPosition(int goal) const override;
-    void runCollectAnimation(int goal, Vec2 cell, int type, int code, Vec2 offset, float scale) override;
+    void runCollectAnimation(int goal, Vec2 cell, int type, int code, Vec2 offset, float scale,
+                             ClearedGroup group) override;
     void runItemNumAppearAnimation(int count, Vec2 cell, int color) override;
     void collectJam(int goal, Vec2 world) override;
     void onItemCollected(int goal, Ref *record) override;

@@ -1,22 +1,31 @@
 #include "Board/BoardFixture.h"
+#include "Board/LevelStage.h"
 #include "Engine/EngineEnrolment.h"
-#include "Items/BaseItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 
 class FlightsTest : public BoardFixture {};
 
-TEST_F(FlightsTest, KnowWhatWasClearedAndScoreItWhereGoalUnitsAreTheScore) {
+TEST_F(FlightsTest, PiecesOfAMatchLeaveOneAfterAnother) {
+    struct Stage : LevelStage {
+        void runCollectAnimation(int, Vec2, int, int, Vec2, float, ClearedGroup group) override {
+            counts.push_back(group.count), orders.push_back(group.order);
+        }
+        std::vector<int> counts, orders;
+    } stage;
+    LevelStage::enter(&stage);
+    key("targets", R"([{"type":1,"code":1,"num":9}])");
+    start("2324/1141/3433/4343");
+    ASSERT_TRUE(swap({2, 1}, {3, 1}));
+    EXPECT_TRUE(settle());
+    LevelStage::leave(&stage);
+    EXPECT_EQ(stage.counts, (std::vector{3, 3, 3}));
+    EXPECT_EQ(stage.orders, (std::vector{0, 1, 2}));
+}
+
+TEST_F(FlightsTest, ScoreWhereGoalUnitsAreTheScore) {
     const EngineEnrolment &ties = engineEnrolment();
     start("123/231/312");
-    const Vec2 cell{0, 0};
-    BaseItem *piece = board().getItem(cell);
-    ASSERT_TRUE(piece);
-    piece->setTogetherDisposeNum(4);
-    piece->setDisposeAnimOrder(2);
-    EXPECT_EQ(ties.clearedAt(cell).together, 4);
-    EXPECT_EQ(ties.clearedAt(cell).order, 2);
-    EXPECT_EQ(ties.clearedAt({8, 8}).together, 0);
     EXPECT_EQ(ties.board(), &board());
 
     ParseScore *score = BoardPlayModel::instance()->getScoreParser();

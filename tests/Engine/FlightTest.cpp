@@ -18,7 +18,6 @@ protected:
     FlightTest() {
         ties = {};
         ties.scene = ties.board = [this] { return scene.get(); };
-        ties.clearedAt = [this](Vec2) { return EngineEnrolment::Cleared{5, order}; };
         ties.countUnits = [this](int units) { score += units; };
         ties.createIcon = [](int, int) {
             Node *icon = Node::create();
@@ -35,7 +34,7 @@ protected:
     // The icon of a new flight; null without one.
     RefPtr<Node> fly(int code, int type = 1, float scale = -1) {
         const int before = scene->getChildrenCount();
-        AnimationManager::instance()->runCollectAnimation({4, 4}, type, code, goal, {}, scale);
+        AnimationManager::instance()->runCollectAnimation({4, 4}, type, code, goal, {}, scale, {5, order});
         return scene->getChildrenCount() > before ? scene->getChildren().back() : nullptr;
     }
 

@@ -29,6 +29,7 @@ TEST(AutoHitAim, HelpsTheGoalsMost) {
         {"a goal piece", "1112", R"([{"type": 1, "code": 2, "num": 1}])", Plane, {3, 0}},
         {"the obstacle that is worth most", "1(7005)(10150)1", NoGoal, Plane, {2, 0}},
         {"a goal before any obstacle", "3(10158)(10150)", R"([{"type": 1, "code": 3, "num": 1}])", Plane, {0, 0}},
+        {"the basket of the goal's oranges", "1(105)(10150)", R"([{"type": 1, "code": 108, "num": 9}])", Plane, {1, 0}},
         {"the row with the most boxes", "(10150)x1/(10150)x(10150)/xxx", NoGoal, 10117, {-1, 1}},
         {"the column with the most boxes", "(10150)(10150)/xx/(10150)1", NoGoal, 10118, {0, -1}},
     };

@@ -51,9 +51,10 @@ public:
     float spreadOilInNormalZone(const OilSpreadZone &) override { return 0.1f; }
 };
 
-// Item codes that a test board can hold then: 10150, 7005, 10158, 261, 262; oil is code 11103.
+// Item codes that a test board can hold then: 10150, 105, 7005, 10158, 261, 262; oil is code 11103.
 inline void enrolTestPieces() {
     ItemPool::enrol<TestBlocker>(PaperBoxType);
+    ItemPool::enrol<TestBlocker>(FruitBasketType);
     ItemPool::enrol<TestPumpkin>(PumpkinType);
     ItemPool::enrol<TestBubble>(SoapBubbleType);
     ItemPool::enrol<TestCloud>(DarkCloudsType);

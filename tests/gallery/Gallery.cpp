@@ -399,7 +399,6 @@ public:
             put(icon, picture, icon->getContentSize().half());
             return icon;
         };
-        ties().clearedAt = [](Vec2 cell) { return EngineEnrolment::Cleared{3, int(cell.x) % 3}; };
     }
     ~BorrowedTies() override { ties() = old_; }
 
@@ -427,8 +426,8 @@ void flights(Node *page) {
     repeat(page, 2.2f, [goals] {
         AnimationManager *effects = AnimationManager::instance();
         for (int i = 0; i < 3; ++i) {
-            effects->runCollectAnimation({float(i + 3), 6}, 1, 1, goals[0]);
-            effects->runCollectAnimation({float(i), 2}, 1, 3, goals[1]);
+            effects->runCollectAnimation({float(i + 3), 6}, 1, 1, goals[0], {}, -1, {3, i});
+            effects->runCollectAnimation({float(i), 2}, 1, 3, goals[1], {}, -1, {3, i});
         }
         effects->runCollectAnimation({6, 4}, 1, 230, goals[2]);
         effects->runItemNumAppearAnimation(3, {4, 6}, 1);
