@@ -135,6 +135,7 @@ private:
 };
 
 constexpr int ForEver = -1;
+constexpr float ShortestRound = 1e-4f; // seconds; millions of shorter ones would never end a frame
 
 class Repeat : public Action {
 public:
@@ -159,8 +160,8 @@ public:
             inner_.rewind();
             if (left_ > 0)
                 --left_;
-            else if (dt >= before)
-                return 0; // a round without length: one a frame
+            else if (before - dt < ShortestRound && inner_.action()->getDuration() < ShortestRound)
+                return 0; // a round of no length: one a frame
         }
         return dt;
     }

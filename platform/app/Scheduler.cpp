@@ -7,7 +7,8 @@
 
 namespace {
 
-constexpr double Almost = 1e-5; // sums of frame times fall a hair short of round intervals
+constexpr double Almost = 1e-5;           // sums of frame times fall a hair short of round intervals
+constexpr float ShortestInterval = 1e-3f; // shorter ones: once a frame
 
 using Call = std::function<void(float)>;
 
@@ -113,6 +114,7 @@ void Scheduler::schedule(Ref *target, std::string key, std::function<void(float)
                          float delay) {
     if (!target || !call || times == 0) return;
     target->watch();
+    if (interval < ShortestInterval) interval = 0;
     const double wait = delay > 0 ? delay : interval;
     auto shared = std::make_shared<const Call>(std::move(call));
     if (Entry *old = state_->find(target, key)) {

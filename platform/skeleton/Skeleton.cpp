@@ -13,7 +13,8 @@ using Parts = SkeletonData::Parts;
 
 namespace {
 
-constexpr double Almost = 1e-5; // sums of frame times fall a hair short of an animation's end
+constexpr double Almost = 1e-5;       // sums of frame times fall a hair short of an animation's end
+constexpr double ShortestLoop = 1e-3; // shorter ones stand still: their rounds would never end a frame
 
 float bend(Parts::Curve curve, float t) {
     switch (curve) {
@@ -127,7 +128,7 @@ struct Skeleton::State {
             track.told = track.time + Almost;
             if (track.time + Almost < length) return;
             if (!track.ended) notices.push_back({track.number, track.serial, &movement.name, true});
-            const bool circles = track.loop && length > 0;
+            const bool circles = track.loop && length >= ShortestLoop;
             track.ended = !circles;
             double begin = length;
             if (!track.queue.empty()) {

@@ -54,6 +54,7 @@ TEST_F(ActionTest, LeftOverTimeFlowsOn) {
         {"repeat nothing", sequence({repeat(A(), 0), B()}), {"b"}},
         {"for ever", repeatForever(sequence({A(), wait(0.1f), B()})), {"a b a", "b a", "b a"}},
         {"for ever without length", repeatForever(A()), {"a", "a", "a"}},
+        {"for ever with hardly any", repeatForever(sequence({wait(1e-8f), A()})), {"a", "a", "a"}},
         {"together ends with its longest", sequence({together({wait(0.25f), wait(0.1f), A()}), B()}), {"a", "", "b"}},
         {"rest of a group", sequence({together({wait(0.05f), wait(0.02f)}), wait(0.05f), A()}), {"a"}},
         {"rest of a speeded one", sequence({speed(wait(0.1f), 2), wait(0.05f), A()}), {"a"}},

@@ -150,6 +150,7 @@ TEST_F(FrameTest, Timers) {
         {"uneven intervals keep their rhythm", 0.25f, -1, 0, {0, 0, 1, 1, 2, 2, 2, 3}},
         {"several in a frame", 0.05f, -1, 0, {2, 4}},
         {"a number of times", 0.1f, 2, 0, {1, 2, 2, 2}},
+        {"hardly any interval: each frame", 1e-6f, -1, 0, {1, 2, 3}},
         {"a delay, then the interval", 0.1f, -1, 0.3f, {0, 0, 1, 2, 3}},
         {"once after a delay", 0, 1, 0.2f, {0, 1, 1}},
         {"no times, no timer", 0.1f, 0, 0, {0, 0}},

@@ -26,7 +26,7 @@ protected:
                       {"name": "lost", "bone": "none", "picture": "hand.png"}],
             "skins": {"red": {"hand": "red.png"}},
             "animations": {
-              "still": {"duration": 0},
+              "still": {"duration": 0}, "hardly": {"duration": 1e-6},
               "wave": {"duration": 1, "events": [[0, "start"], [0.5, "clap"], [1, "last"]],
                        "bones": {"arm": {"move": [[0, 0, 0], [1, 10, 0]]},
                                  "root": {"scale": [[0, 1, 1, "step"], [0.5, 2, 1]]}}},
@@ -121,6 +121,7 @@ TEST_F(SkeletonTest, EventsAndEnds) {
          {"", "lift-end0", "", "lift-end0", "start"}},
         {"an empty track takes the queued at once", [&] { man->queue(0, "wave", false); }, {"start", "clap"}},
         {"without length", [&] { man->play(0, "still", true); }, {"still-end0", "", ""}},
+        {"with hardly any", [&] { man->play(0, "hardly", true); }, {"hardly-end0", "", ""}},
         {"faster",
          [&] {
              man->setTimeScale(4);
