@@ -3,6 +3,7 @@
 #include "App/SoundModel.h"
 #include "Engine/ParticleManager.h"
 #include "Engine/SpineDataManager.h"
+#include "platform/base/Files.h"
 #include "platform/base/Format.h"
 #include "platform/render/PictureGroups.h"
 #include "platform/render/Renderer.h"
@@ -78,6 +79,9 @@ void ItemPool::loadItemResources(const std::set<int> &itemTypes, const std::set<
 
     Program::load(HintShader);
     for (const std::string &name : files[Sound]) SoundModel::instance()->preloadEffect(name);
+    // The others are small, and any may be heard.
+    for (const std::string &name : Files::list("Music/Effect/", ".ogg", true))
+        SoundModel::instance()->preloadEffect(name);
     for (const std::string &name : files[Particles]) ParticleManager::getInstance()->getParticleObject(name);
     for (const std::string &name : files[Picture]) TextureCache::load(name);
     if (!hasBoosts) return;

@@ -7,8 +7,13 @@
 
 #include <algorithm>
 #include <array>
+#include <deque>
+#include <future>
 #include <map>
+#include <memory>
+#include <mutex>
 #include <string>
+#include <utility>
 
 namespace {
 constexpr int Channels = 32;
@@ -18,34 +23,68 @@ constexpr std::size_t StreamFrom = 100000; // bytes; to decode so much at once w
 struct Sound { // a missing file has neither
     Mix_Chunk *chunk = nullptr;
     Mix_Music *music = nullptr;
-    std::string bytes; // what the music is read from
+    std::unique_ptr<std::string> bytes = nullptr; // what the music is read from
 };
 
 bool isOpen = false;
 int lastId = 0;
 std::array<int, Channels + 1> playing{}; // the id that each channel last played
 
-std::map<std::string, Sound, std::less<>> &sounds() {
-    static std::map<std::string, Sound, std::less<>> all;
+// Never destroyed: the process may end while sounds are read.
+struct Shelf {
+    std::mutex reads;  // the library reads one file at a time
+    std::mutex access; // to all below
+    std::map<std::string, Sound, std::less<>> sounds;
+    std::deque<std::string> wanted;
+    bool reading = false;
+    std::future<void> reader;
+};
+Shelf &shelf() {
+    static Shelf &all = *new Shelf;
     return all;
 }
 
-const Sound &load(std::string_view name) {
-    if (const auto known = sounds().find(name); known != sounds().end()) return known->second;
-    Sound &sound = sounds()[std::string(name)];
-    std::string file(name);
-    if (file.ends_with(".mp3")) file.replace(file.size() - 4, 4, ".ogg");
+Sound read(const std::string &file) {
+    Sound sound;
     auto bytes = Files::read(file);
     if (!bytes) return sound;
-    sound.bytes = std::move(*bytes);
-    SDL_RWops *source = SDL_RWFromConstMem(sound.bytes.data(), static_cast<int>(sound.bytes.size()));
-    if (sound.bytes.size() >= StreamFrom) {
-        sound.music = Mix_LoadMUS_RW(source, 1);
-    } else {
-        sound.chunk = Mix_LoadWAV_RW(source, 1);
-        sound.bytes = {};
+    if (bytes->size() < StreamFrom) {
+        sound.chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes->data(), static_cast<int>(bytes->size())), 1);
+        return sound;
     }
+    sound.bytes = std::make_unique<std::string>(std::move(*bytes));
+    sound.music = Mix_LoadMUS_RW(SDL_RWFromConstMem(sound.bytes->data(), static_cast<int>(sound.bytes->size())), 1);
     return sound;
+}
+
+const Sound &load(std::string_view name) {
+    std::string file(name);
+    if (file.ends_with(".mp3")) file.replace(file.size() - 4, 4, ".ogg");
+    const auto known = [&]() -> const Sound * {
+        const std::lock_guard lock(shelf().access);
+        const auto found = shelf().sounds.find(file);
+        return found == shelf().sounds.end() ? nullptr : &found->second;
+    };
+    if (const Sound *sound = known()) return *sound;
+    const std::lock_guard alone(shelf().reads);
+    if (const Sound *sound = known()) return *sound;
+    Sound sound = read(file);
+    const std::lock_guard lock(shelf().access);
+    return shelf().sounds[file] = std::move(sound);
+}
+
+void readWanted() {
+    while (true) {
+        std::string name;
+        {
+            const std::lock_guard lock(shelf().access);
+            shelf().reading = !shelf().wanted.empty();
+            if (!shelf().reading) return;
+            name = std::move(shelf().wanted.front());
+            shelf().wanted.pop_front();
+        }
+        load(name);
+    }
 }
 
 int start(const Sound &sound, bool loop) {
@@ -84,11 +123,16 @@ void Audio::close() {
     if (!isOpen) return;
     Mix_HaltChannel(-1);
     Mix_HaltMusic();
-    for (const auto &[name, sound] : sounds()) {
+    {
+        const std::lock_guard lock(shelf().access);
+        shelf().wanted.clear();
+    }
+    if (shelf().reader.valid()) shelf().reader.wait();
+    for (const auto &[name, sound] : shelf().sounds) {
         Mix_FreeChunk(sound.chunk);
         Mix_FreeMusic(sound.music);
     }
-    sounds().clear();
+    shelf().sounds.clear();
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     isOpen = false;
@@ -120,7 +164,10 @@ void Audio::setVolume(int id, float volume) {
 }
 
 void Audio::preload(std::string_view name) {
-    if (isOpen) load(name);
+    if (!isOpen) return;
+    const std::lock_guard lock(shelf().access);
+    shelf().wanted.emplace_back(name);
+    if (!std::exchange(shelf().reading, true)) shelf().reader = std::async(std::launch::async, readWanted);
 }
 
 void Audio::pauseAll() {

@@ -11,7 +11,7 @@ public:
     static void stop(int id);
     static void stopAll();
     static void setVolume(int id, float volume);
-    static void preload(std::string_view name);
+    static void preload(std::string_view name); // on another thread
     static void pauseAll();
     static void resumeAll();
 };

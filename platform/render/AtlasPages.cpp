@@ -35,9 +35,8 @@ private:
     unsigned buffer_ = 0;
 };
 
-} // namespace
-
-PageCell makePageCell(const Image &picture) {
+// With its edges run on.
+Image bordered(const Image &picture) {
     Image cell{cellSide(picture.width), cellSide(picture.height), {}};
     cell.rgba.resize(std::size_t(cell.width) * cell.height * 4);
     for (int row = 0; row < cell.height; ++row) {
@@ -49,8 +48,17 @@ PageCell makePageCell(const Image &picture) {
         std::memcpy(to + AtlasPages::Border * 4, from, std::size_t(picture.width) * 4);
         for (int i = AtlasPages::Border + picture.width; i < cell.width; ++i) std::memcpy(to + i * 4, last, 4);
     }
-    PageCell levels{std::move(cell)};
-    while (levels.size() < AtlasPages::Levels) levels.push_back(halved(levels.back()));
+    return cell;
+}
+
+} // namespace
+
+PictureLevels makeLevels(Image picture) {
+    const bool onPage = std::max(picture.width, picture.height) <= AtlasPages::LargestPicture;
+    PictureLevels levels;
+    levels.push_back(onPage ? bordered(picture) : std::move(picture));
+    const std::size_t count = onPage ? AtlasPages::Levels : AtlasPages::LevelsAlone;
+    while (levels.size() < count) levels.push_back(halved(levels.back()));
     return levels;
 }
 
@@ -94,11 +102,11 @@ AtlasPages::Place AtlasPages::add(int width, int height) {
     }
 }
 
-void AtlasPages::write(Place place, const PageCell &cell) {
+void AtlasPages::write(Place place, const PictureLevels &levels) {
     if (!gl_) return;
     glBindTexture(GL_TEXTURE_2D_ARRAY, texture_);
     for (int level = 0; level < Levels; ++level) {
-        const Image &image = cell[std::size_t(level)];
+        const Image &image = levels[std::size_t(level)];
         glTexSubImage3D(GL_TEXTURE_2D_ARRAY, level, (place.x - Border) >> level, (place.y - Border) >> level,
                         place.page, image.width, image.height, 1, GL_RGBA, GL_UNSIGNED_BYTE, image.rgba.data());
     }

@@ -16,8 +16,8 @@
 struct PictureReading {
     std::string name, path;
     bool done = false;
-    Image picture = {}; // its pixels only when it is too large for a page
-    PageCell cell = {};
+    int width = 0, height = 0; // 0: it is no picture
+    PictureLevels levels = {};
 };
 
 namespace {
@@ -32,9 +32,9 @@ void read(Reading &reading) {
     const auto bytes = Files::read(reading.path);
     auto picture = bytes ? decodeImage(*bytes) : std::nullopt;
     if (!picture) return;
-    if (std::max(picture->width, picture->height) <= AtlasPages::LargestPicture) reading.cell = makePageCell(*picture);
-    reading.picture = std::move(*picture);
-    if (!reading.cell.empty()) reading.picture.rgba = {};
+    reading.width = picture->width;
+    reading.height = picture->height;
+    reading.levels = makeLevels(std::move(*picture));
 }
 
 // Other threads that read and unpack files.
@@ -180,13 +180,50 @@ void PictureGroups::use(Texture &texture) {
 
 // What was read comes onto its page.
 void PictureGroups::takeUp(Renderer &renderer, PictureReading &reading) {
-    if (reading.picture.width == 0) return; // no picture after all
+    if (reading.width == 0) return;
     Texture *texture = TextureCache::get(reading.name);
-    if (!texture) texture = TextureCache::addFile(reading.name, reading.picture.width, reading.picture.height);
+    if (!texture) texture = TextureCache::addFile(reading.name, reading.width, reading.height);
     if (isHeld(*texture, renderer.context())) return;
-    texture->image_ = std::move(reading.picture);
-    texture->cell_ = std::move(reading.cell);
+    texture->group_ = &groupOf(reading.name);
+    texture->levels_ = std::move(reading.levels);
     renderer.hold(*texture);
+}
+
+void PictureGroups::letGoOfOthers(Renderer &renderer) {
+    const int scene = groups().scene;
+    for (auto &[folder, group] : groups().all)
+        if (group.scene != scene) group.readings.clear();
+    TextureCache::letGo(renderer,
+                        [=](const Texture &texture) { return texture.group_ && texture.group_->scene != scene; });
+}
+
+// Of what was only read ahead a frame takes as much as holds nobody up.
+void PictureGroups::takeUpSome(Renderer &renderer) {
+    int room = PixelsAFrame;
+    for (auto &[folder, group] : groups().all)
+        if (!group.awaited)
+            std::erase_if(group.readings, [&](const auto &reading) {
+                if (room <= 0 || !readers().isDone(*reading)) return false;
+                room -= reading->width * reading->height;
+                takeUp(renderer, *reading);
+                return true;
+            });
+}
+
+void PictureGroups::takeUpAwaited(Renderer &renderer) {
+    Readings awaited;
+    for (auto &[folder, group] : groups().all)
+        if (group.awaited) {
+            awaited.insert(awaited.end(), group.readings.begin(), group.readings.end());
+            group.readings.clear();
+        }
+    if (awaited.empty()) return;
+    readers().finish(awaited);
+    if (!groups().firstFrame)
+        for (const auto &reading : awaited) groups().late.push_back(reading->name);
+    // The highest first: they lie closest so.
+    std::ranges::stable_sort(awaited, std::greater(), [](const auto &reading) { return reading->height; });
+    for (const auto &reading : awaited) takeUp(renderer, *reading);
 }
 
 void PictureGroups::beforeDrawing(Renderer &renderer, const Scene *scene) {
@@ -197,38 +234,11 @@ void PictureGroups::beforeDrawing(Renderer &renderer, const Scene *scene) {
         for (auto &[folder, group] : state.all) // a new context has lost them all
             if (group.scene == state.scene) {
                 group.scene = 0;
-                ask(group, true);
+                ask(group, group.awaited);
             }
-    if (state.firstFrame && std::exchange(state.shownNumber, state.scene) != state.scene) {
-        for (auto &[folder, group] : state.all)
-            if (group.scene != state.scene) group.readings.clear();
-        TextureCache::letGo(
-            renderer, [&](const Texture &texture) { return texture.group_ && texture.group_->scene != state.scene; });
-    }
-
-    Readings awaited;
-    int room = PixelsAFrame;
-    for (auto &[folder, group] : state.all) {
-        if (group.readings.empty()) continue;
-        if (group.awaited) {
-            awaited.insert(awaited.end(), group.readings.begin(), group.readings.end());
-            group.readings.clear();
-            continue;
-        }
-        std::erase_if(group.readings, [&](const auto &reading) {
-            if (room <= 0 || !readers().isDone(*reading)) return false;
-            room -= reading->picture.width * reading->picture.height;
-            takeUp(renderer, *reading);
-            return true;
-        });
-    }
-    if (awaited.empty()) return;
-    readers().finish(awaited);
-    if (!state.firstFrame)
-        for (const auto &reading : awaited) state.late.push_back(reading->name);
-    // The highest first: they lie closest so.
-    std::ranges::stable_sort(awaited, std::greater(), [](const auto &reading) { return reading->picture.height; });
-    for (const auto &reading : awaited) takeUp(renderer, *reading);
+    if (state.firstFrame && std::exchange(state.shownNumber, state.scene) != state.scene) letGoOfOthers(renderer);
+    takeUpAwaited(renderer);
+    takeUpSome(renderer);
 }
 
 void PictureGroups::onReadLate(Texture &texture) {

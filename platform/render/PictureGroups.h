@@ -34,5 +34,8 @@ public:
 private:
     static void ask(PictureGroup &group, bool awaited);
     static bool isHeld(const Texture &texture, unsigned context);
+    static void letGoOfOthers(Renderer &renderer);
+    static void takeUpAwaited(Renderer &renderer);
+    static void takeUpSome(Renderer &renderer);
     static void takeUp(Renderer &renderer, PictureReading &reading);
 };

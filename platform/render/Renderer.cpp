@@ -13,7 +13,6 @@
 #include <cstring>
 
 namespace {
-constexpr int OwnLevels = 4; // of a picture with a texture of its own
 constexpr int StencilBits = 8;
 
 // The half-plane a x + b y + c >= 0.
@@ -114,6 +113,7 @@ struct Renderer::State {
     Source find(Texture *texture, bool alone);
     void setBatch(unsigned texture, BlendFunc blend, Program *program, const Uniforms *uniforms);
     float prepare(Texture *texture, BlendFunc blend, Program *program, const Uniforms *uniforms, Source &source);
+    bool isOnScreen(const Vertex *vertices, int count) const;
     void addClipped(const Vertex *corners, int count);
     void add(const Vertex *corners, int count);
     unsigned use(Program *program);
@@ -195,22 +195,29 @@ unsigned Renderer::State::newTexture(int width, int height, int levels, bool smo
 void Renderer::State::share(Texture &texture) {
     texture.shared_ = {id, 0, pages.add(texture.width_, texture.height_)};
     if (!gl) return;
-    pages.write(texture.shared_.cell, texture.cell_.empty() ? makePageCell(texture.pixels()) : texture.cell_);
-    texture.cell_ = {};
+    const PictureLevels ready = std::exchange(texture.levels_, {});
+    pages.write(texture.shared_.cell, ready.empty() ? makeLevels(texture.pixels()) : ready);
 }
 
 void Renderer::State::own(Texture &texture) {
     int levels = 1;
     if (texture.smooth_ && !texture.premultiplied_)
-        while (std::max(texture.width_, texture.height_) >> levels && levels < OwnLevels) ++levels;
+        while (std::max(texture.width_, texture.height_) >> levels && levels < AtlasPages::LevelsAlone) ++levels;
     texture.own_ = {id, newTexture(texture.width_, texture.height_, levels, texture.smooth_, texture.repeat_), {}};
     if (!gl) return;
+    const auto write = [](int level, const Image &picture) {
+        glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                        picture.rgba.data());
+    };
+    const PictureLevels ready = std::exchange(texture.levels_, {});
+    if (static_cast<int>(ready.size()) == levels && ready.front().width == texture.width_) {
+        for (int level = 0; level < levels; ++level) write(level, ready[static_cast<std::size_t>(level)]);
+        return;
+    }
     if (texture.shared_.renderer == id) { // no need to read its file again
         pages.copyOut(texture.shared_.cell, texture.width_, texture.height_);
     } else {
-        const Image picture = texture.pixels();
-        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE,
-                        picture.rgba.data());
+        write(0, texture.pixels());
     }
     if (levels > 1) glGenerateMipmap(GL_TEXTURE_2D);
 }
@@ -310,8 +317,17 @@ void Renderer::State::add(const Vertex *vertices, int count) {
     frame.batches.back().count = frame.indices.size() - frame.batches.back().first;
 }
 
+bool Renderer::State::isOnScreen(const Vertex *vertices, int count) const {
+    bool outside = false; // without branches: nearly all are inside
+    for (int i = 0; i < count; ++i)
+        outside |= (vertices[i].x < 0) | (vertices[i].x > frame.size.width) | (vertices[i].y < 0) |
+                   (vertices[i].y > frame.size.height);
+    return !outside;
+}
+
 // Adds what the clips leave of a convex polygon.
 void Renderer::State::addClipped(const Vertex *vertices, int count) {
+    if (frame.clips.empty() && isOnScreen(vertices, count)) return add(vertices, count);
     bool whole = true;
     for (const Edge &edge : frame.edges) {
         int inside = 0;

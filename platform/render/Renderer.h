@@ -96,7 +96,7 @@ public:
     void renderTo(Texture *target, Node *node, Color clear);
 
     std::vector<std::uint8_t> readPixels(); // RGBA of the last frame, top row first; before the window shows it
-    void finish(); // waits until all is drawn
+    void finish();                          // waits until all is drawn
     int drawCalls() const;                  // of the last frame
     int quadCount() const;
 

@@ -55,7 +55,6 @@ bool Texture::isShared() const {
 
 Image Texture::pixels() {
     if (source_.empty()) return image_;
-    if (!image_.rgba.empty()) return std::exchange(image_, {});
     if (const auto bytes = Files::read(source_))
         if (auto again = decodeImage(*bytes); again && again->width == width_ && again->height == height_)
             return std::move(*again);

@@ -44,8 +44,8 @@ private:
     int width_ = 0, height_ = 0;
     bool repeat_ = false, smooth_ = true, premultiplied_ = false;
     Image image_;
-    PageCell cell_;      // the same, ready for its page
-    std::string source_; // the file it came from, if any
+    PictureLevels levels_; // the same, read ahead for the renderer
+    std::string source_;   // the file it came from, if any
     PictureGroup *group_ = nullptr;
     Place shared_, own_;
 };

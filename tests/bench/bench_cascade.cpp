@@ -1,10 +1,7 @@
-// The game's costs as a player meets them: the first screen within 1 s, a level loaded in 50 ms, a frame of five
-// boosts going off on a full board in 1 ms of processor time and 40 draws, all of it in 200 MB.
-#include "driver/Driver.h"
+// The game's own costs, without a screen: a frame of a full row and column of boosts going off in 1 ms of processor
+// time and 40 draws. What pictures add is in bench_screen.
+#include "driver/Storm.h"
 
-#include "Board/Board.h"
-#include "Board/BoardStateMachine.h"
-#include "Tiles/BoostCodes.h"
 #include "platform/app/Director.h"
 #include "platform/render/Renderer.h"
 #include "platform/scene/Layer.h"
@@ -20,13 +17,6 @@
 namespace {
 
 constexpr float Frame = 1.0f / 60;
-constexpr char FullLevel[] = "level Level/level008.json";
-
-struct Placed {
-    int x, y, code;
-};
-constexpr Placed Boosts[] = {
-    {4, 4, BombBoost}, {3, 4, RowBoost}, {5, 4, ColumnBoost}, {4, 3, PlaneBoost}, {4, 5, RainbowBoost}};
 
 // Without GL: what the game and the engine do before the driver's part.
 Driver &game() {
@@ -67,11 +57,6 @@ double megabytesAtMost() {
     return 0;
 }
 
-bool mayMove() {
-    const int state = Board::instance() ? Board::instance()->getStateMachine()->getCurState() : 0;
-    return state == StateStable || state == StatePrompt;
-}
-
 void firstScreen(benchmark::State &state) {
     for (auto _ : state) {
         game().run("start");
@@ -82,27 +67,19 @@ BENCHMARK(firstScreen)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 void loadLevel(benchmark::State &state) {
     for (auto _ : state) {
-        game().run(FullLevel);
+        game().run(StormLevel);
         drawFrame();
     }
 }
 BENCHMARK(loadLevel)->Unit(benchmark::kMillisecond);
 
-void setOffFive() {
-    game().run(FullLevel);
-    for (int i = 0; i < 3600 && !mayMove(); ++i) game().run("run 0.017");
-    for (const Placed &boost : Boosts)
-        game().run("put " + std::to_string(boost.x) + ' ' + std::to_string(boost.y) + ' ' + std::to_string(boost.code));
-    game().run("press 4 4");
-}
-
-void fiveBoosts(benchmark::State &state) {
+void storm(benchmark::State &state) {
     int draws = 0;
     std::vector<double> times;
     for (auto _ : state) {
         if (times.empty() || mayMove()) {
             state.PauseTiming();
-            setOffFive();
+            setOffStorm(game());
             state.ResumeTiming();
         }
         const double start = processorMs();
@@ -116,7 +93,7 @@ void fiveBoosts(benchmark::State &state) {
     state.counters["draws"] = draws;
     state.counters["MB"] = megabytesAtMost();
 }
-BENCHMARK(fiveBoosts)->Iterations(3000)->Unit(benchmark::kMicrosecond);
+BENCHMARK(storm)->Iterations(3000)->Unit(benchmark::kMicrosecond);
 
 } // namespace
 

@@ -1,3 +1,4 @@
+#include "platform/action/Actions.h"
 #include "platform/app/Director.h"
 #include "platform/render/Renderer.h"
 #include "platform/scene/Label.h"
@@ -67,6 +68,29 @@ void board(benchmark::State &state) {
     AutoreleasePool::drain();
 }
 BENCHMARK(board)->Unit(benchmark::kMicrosecond);
+
+// What a single sprite costs, many times over: each moves, all are wholly on the screen.
+void sprites(benchmark::State &state) {
+    constexpr int Count = 8000;
+    Renderer renderer;
+    const RefPtr<Scene> scene = Scene::create();
+    const RefPtr<Texture> piece = picture(40);
+    for (int i = 0; i < Count; ++i) {
+        Sprite *sprite = Sprite::createWithTexture(piece);
+        sprite->setPosition(40 + static_cast<float>(i % 100) * 6, 40 + static_cast<float>(i / 100) * 12);
+        sprite->runAction(act::moveBy(1e6f, {100, 0}));
+        scene->addChild(sprite);
+    }
+    Director::instance().runScene(scene);
+    for (auto _ : state) {
+        Director::instance().step(1 / 60.0f);
+        renderer.beginFrame({720, 1280}, {720, 1280});
+        scene->visit(renderer, {});
+        renderer.endFrame();
+    }
+    Director::instance().reset();
+}
+BENCHMARK(sprites)->Unit(benchmark::kMicrosecond);
 } // namespace
 
 BENCHMARK_MAIN();

@@ -128,7 +128,7 @@ const Driver::Command Driver::Commands[] = {
     {"board", 0, 0, &Driver::board},         {"put", 3, 3, &Driver::put},           {"states", 0, 0, &Driver::states},
     {"tree", 0, 1, &Driver::tree},           {"shot", 1, 1, &Driver::shot},         {"host", 0, 0, &Driver::host},
     {"answer", 1, 2, &Driver::answer},       {"callback", 1, 2, &Driver::callback}, {"record", 2, 2, &Driver::record},
-    {"default", 1, 1, &Driver::userDefault}, {"cost", 0, 0, &Driver::cost}, {"quit", 0, 0, &Driver::quit},
+    {"default", 1, 1, &Driver::userDefault}, {"cost", 0, 0, &Driver::cost},         {"quit", 0, 0, &Driver::quit},
 };
 
 Driver::Driver(const Options &options) {

@@ -17,7 +17,7 @@ class Driver {
 public:
     struct Options {
         std::string assets;
-        std::string writable; // empty: a folder of its own, gone at the end, so that a new player starts
+        std::string writable = {}; // empty: a folder of its own, gone at the end, so that a new player starts
         Size screen{720, 1280};
         bool blind = false;
         bool picture = true; // false: no renderer, `shot` refuses

@@ -34,6 +34,18 @@ TEST_F(AudioTest, HarmlessWithoutADevice) {
     Audio::stopAll();
 }
 
+TEST_F(AudioTest, SoundsAreReadAheadWhileOthersPlay) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    for (int i = 0; i < 20; ++i) write(std::to_string(i) + ".ogg", *Files::read("beep.ogg"));
+    for (const bool all : {true, false}) {
+        ASSERT_TRUE(Audio::open());
+        for (int i = 0; i < 20; ++i) Audio::preload(std::to_string(i) + ".mp3");
+        Audio::preload("none.mp3");
+        for (int i = 19; all && i >= 0; --i) EXPECT_GT(Audio::play(std::to_string(i) + ".mp3"), 0);
+        Audio::close(); // perhaps in the middle
+    }
+}
+
 TEST_F(AudioTest, NamesInMp3PlayWhatIsStored) {
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     ASSERT_TRUE(Audio::open());

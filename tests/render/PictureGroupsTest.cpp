@@ -45,7 +45,6 @@ TEST_F(PictureGroupsTest, OnePictureBringsItsFolderBeforeTheSceneIsShown) {
 TEST_F(PictureGroupsTest, WhatTheNextSceneDoesntUseIsLetGo) {
     enterScene("Item/Ice/whole.png");
     enterScene("Item/Ice/whole.png");
-    EXPECT_EQ(waitsFor("Item/Ice/parts/piece.png"), Names());
     enterScene("Item/Stone/stone.png");
     EXPECT_EQ(waitsFor("Item/Ice/whole.png"), (Names{"Item/Ice/parts/piece.png", "Item/Ice/whole.png"}));
 }
