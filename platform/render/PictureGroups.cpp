@@ -15,6 +15,7 @@
 
 struct PictureReading {
     std::string name, path;
+    bool ahead = false; // of its need
     bool done = false;
     int width = 0, height = 0; // 0: it is no picture
     PictureLevels levels = {};
@@ -159,7 +160,8 @@ void PictureGroups::ask(PictureGroup &group, bool awaited) {
         if (texture && isHeld(*texture, renderer->context())) continue;
         if (std::ranges::any_of(group.readings, [&](const auto &reading) { return reading->name == name; })) continue;
         std::string path = Files::fullPath(name);
-        added.push_back(std::make_shared<Reading>(Reading{.name = std::move(name), .path = std::move(path)}));
+        added.push_back(
+            std::make_shared<Reading>(Reading{.name = std::move(name), .path = std::move(path), .ahead = !awaited}));
     }
     group.readings.insert(group.readings.end(), added.begin(), added.end());
     readers().add(added);
@@ -218,9 +220,10 @@ void PictureGroups::takeUpAwaited(Renderer &renderer) {
             group.readings.clear();
         }
     if (awaited.empty()) return;
-    readers().finish(awaited);
     if (!groups().firstFrame)
-        for (const auto &reading : awaited) groups().late.push_back(reading->name);
+        for (const auto &reading : awaited)
+            if (!reading->ahead) groups().late.push_back(reading->name);
+    readers().finish(awaited);
     // The highest first: they lie closest so.
     std::ranges::stable_sort(awaited, std::greater(), [](const auto &reading) { return reading->height; });
     for (const auto &reading : awaited) takeUp(renderer, *reading);

@@ -22,7 +22,7 @@ public:
     static void use(std::string_view folder);
     // May be needed: read on other threads while the scene runs, without holding up a frame.
     static void readAhead(std::string_view folder);
-    // Pictures that held up a later frame than their scene's first, since the last call.
+    // Pictures that nobody had asked for before a frame needed them, first frames apart, since the last call.
     static std::vector<std::string> takeLate();
 
     // For the engine.
