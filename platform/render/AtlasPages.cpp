@@ -4,8 +4,11 @@
 
 #include <algorithm>
 #include <cstring>
+#include <utility>
 
 namespace {
+
+constexpr int FirstLayers = 3; // enough for any level so far; a further one means to copy them
 
 // A picture's side with its border; a whole number of pixels on each level.
 int cellSide(int side) {
@@ -65,6 +68,7 @@ PictureLevels makeLevels(Image picture) {
 void AtlasPages::begin(bool gl) {
     gl_ = gl;
     texture_ = 0;
+    layers_ = 0;
     rooms_.clear();
 }
 
@@ -74,11 +78,12 @@ void AtlasPages::end() {
 
 void AtlasPages::addLayer() {
     rooms_.emplace_back();
-    if (!gl_) return;
+    const int layers = std::max(int(rooms_.size()), FirstLayers);
+    if (!gl_ || std::exchange(layers_, layers) == layers) return;
     const unsigned before = texture_;
     glGenTextures(1, &texture_);
     glBindTexture(GL_TEXTURE_2D_ARRAY, texture_);
-    glTexStorage3D(GL_TEXTURE_2D_ARRAY, Levels, GL_RGBA8, AtlasPage::Side, AtlasPage::Side, int(rooms_.size()));
+    glTexStorage3D(GL_TEXTURE_2D_ARRAY, Levels, GL_RGBA8, AtlasPage::Side, AtlasPage::Side, layers);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);

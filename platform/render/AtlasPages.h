@@ -33,5 +33,6 @@ private:
     void addLayer();
     bool gl_ = false;
     unsigned texture_ = 0;
+    int layers_ = 0;
     std::vector<AtlasPage> rooms_;
 };
