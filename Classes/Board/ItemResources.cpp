@@ -54,6 +54,7 @@ constexpr BoostNeed BoostNeeds[] = {
     {"four", "Music/Effect/LineCreate.mp3"},    {"four", "Music/Effect/RainbowUse.mp3"},
     {"four", "Music/Effect/RainbowCreate.mp3"},
 };
+constexpr const char *SharedFolders[] = {"Item/Base/", "GameUI/"}; // effects of every level
 constexpr char HintShader[] = "Shader/shader_bloom.fsh"; // around the pieces of a hint
 constexpr const char *BoostSkeletons[] = {"Effect/effect", "Effect/effect_star", "Effect/mix"};
 
@@ -77,6 +78,7 @@ void ItemPool::loadItemResources(const std::set<int> &itemTypes, const std::set<
         hasBoosts = true;
     }
 
+    for (const char *folder : SharedFolders) PictureGroups::use(folder);
     Program::load(HintShader);
     for (const std::string &name : files[Sound]) SoundModel::instance()->preloadEffect(name);
     // The others are small, and any may be heard.
