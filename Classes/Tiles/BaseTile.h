@@ -87,9 +87,11 @@ public:
     virtual float getSpecialDisposedDuration();
     void addScoreForMatchPattern(Ref *cause);
 
-    // Belt portals, which no level has.
+    // Belts pass their portals by themselves: no cell is linked to one.
     BaseTile *getBeltOutPortalTile() const { return nullptr; }
     BaseTile *getBeltInPortalTile() const { return nullptr; }
+    BaseTile *getBeltPortalTileMatchDirection(int) const { return nullptr; } // side 1 to 4
+    bool isBeltPortalMatchDirection(int side) const { return side == 0; }
 
     // Arrows that show where items fall (DropDirectionArrows.cpp).
     static void manageTilesDropDirection();         // finds the lines along which they fall

@@ -75,6 +75,7 @@ void ConveyerBand::checkConveyerBandMove() {
 }
 
 void ConveyerBand::checkTimer() {
+    if (!rule() || !Board::instance()) waiting_.clear(); // the level is being left
     for (int id : std::exchange(waiting_, {})) {
         const ConveyorBeltData *belt = rule()->getBeltDataByID(id);
         if (belt && canConveyerBandMove(*belt))
