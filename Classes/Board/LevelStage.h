@@ -57,6 +57,10 @@ public:
     virtual bool hasStepBoard() const { return false; }
     virtual void updateStepBoard() {}
     virtual Vec2 getStepLabelWorldPosition() const { return {}; }
+    // Moves that fly to the counter: they count already, and show as they arrive.
+    virtual void addFlyingStep(int /*moves*/, float /*seconds*/) {}
+    virtual void onFlyingStepArrived(int /*moves*/) {}
+    virtual float getRestFlyingTime() const { return 0; } // until the last so far is there
     virtual void refreshTargetCountDisplay() {}
     // Flies what was cleared on a window cell to the goal of that index.
     virtual void runCollectAnimation(int goal, Vec2 /*cell*/, int /*type*/, int /*code*/, Vec2 /*offset*/ = {},

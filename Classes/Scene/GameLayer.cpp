@@ -244,6 +244,16 @@ void GameLayer::updateStepBoard() {
     if (stepBoard_) stepBoard_->updateContent();
 }
 
+void GameLayer::addFlyingStep(int moves, float seconds) {
+    if (stepBoard_) stepBoard_->addFlyingStep(moves, seconds);
+}
+
+void GameLayer::onFlyingStepArrived(int moves) {
+    if (stepBoard_) stepBoard_->onFlyingStepArrived(moves);
+}
+
+float GameLayer::getRestFlyingTime() const { return stepBoard_ ? stepBoard_->getRestFlyingTime() : 0; }
+
 // Bonus flights take as long without the picture.
 Vec2 GameLayer::getStepLabelWorldPosition() const {
     return stepBoard_ ? stepBoard_->getStepLabelWorldPosition() : topStick_->getStepBoardWorldPosition();

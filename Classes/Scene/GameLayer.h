@@ -101,6 +101,9 @@ public:
     TutorialSwap getTutorialSwap() const override;
     bool hasStepBoard() const override { return true; } // its place, at least
     void updateStepBoard() override;
+    void addFlyingStep(int moves, float seconds) override;
+    void onFlyingStepArrived(int moves) override;
+    float getRestFlyingTime() const override;
     Vec2 getStepLabelWorldPosition() const override;
     void refreshTargetCountDisplay() override;
     Vec2 getGoalWorldPosition(int goal) const override;

@@ -4,7 +4,7 @@ from bursts import BUBBLE
 from glows import rays
 from out import picture
 from style import CREAM, GOLD, GREEN, PIECES, PINK, WOOD, Ramp, gloss, glossy
-from svg import circle, ellipse, linear, move, path, polar, rect, smooth
+from svg import circle, linear, move, path, polar, rect
 
 # A lantern of glass on a wooden spout, with leaves that whirl when something drops.
 GLASS = "M100 8C160 8 184 56 184 104C184 150 164 176 150 186H50C36 176 16 150 16 104C16 56 40 8 100 8Z"
@@ -37,22 +37,6 @@ icon("IceCoverItem/ice2", glossy("M30 12H118C130 12 136 18 136 30V118C136 130 13
                                  ICE, inside=path("M12 60L58 12M50 136L136 52M84 136L136 88", stroke="#fff", stroke_width=9, opacity=0.8)),
      gloss(44, 34, 18, 7, -30))
 
-# A chestnut loses its spiny coat in three steps.
-NUT = Ramp("#e0a06a", "#a35a2a", "#6e3516", "#3c1a0a")
-KERNEL = "M74 24C110 24 128 58 122 92C116 122 94 130 74 130C54 130 32 122 26 92C20 58 38 24 74 24Z"
-SPINES = "M" + "L".join(f"{x:.1f} {y:.1f}" for x, y in (polar(i * 9, 66 if i % 2 else 50, 74, 78) for i in range(40))) + "Z"
-
-
-def chestnut(step):
-    nut = glossy(KERNEL, NUT, inside=ellipse(74, 122, 40, 16, "#f0cf9c", opacity=0.85)) + gloss(54, 50, 14, 9, -30)
-    coat = glossy(SPINES, GREEN, line=4)
-    opening = path("M74 30C94 44 96 104 74 124C52 104 54 44 74 30Z", linear(NUT.light, NUT.dark), stroke=GREEN.line, stroke_width=5)
-    return (nut, coat + opening, coat)[step - 1]
-
-
-for step in (1, 2, 3):
-    icon(f"Lemon/chestnut_{step}", chestnut(step))
-
 # A pot of honey that fills with the colours of the rainbow.
 POT = "M26 48H122C140 78 134 126 108 134H40C14 126 8 78 26 48Z"
 
@@ -64,8 +48,3 @@ def pot(step):
 
 for step in (1, 2, 3):
     icon(f"RainbowCandy/rainbow_candy_pot_{step}", pot(step))
-
-DOUGH = Ramp("#ffe0a0", "#e8a850", "#b06c24", "#6a3a10")
-icon("HardCookie/hard_cookie_1", glossy(smooth([polar(i * 30, 62 + (i % 2) * 3, 74, 74) for i in range(12)]), DOUGH,
-                                        inside="".join(circle(*polar(i * 51 + 10, 40, 74, 74), 8, WOOD.dark) for i in range(7))),
-     circle(74, 74, 16, DOUGH.line), gloss(50, 38, 14, 7, -35, 0.7))

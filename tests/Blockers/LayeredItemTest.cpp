@@ -27,8 +27,11 @@ const LayersCase Cases[] = {
     {"book", 10153, "c", "gone ", 10150, 100, 200},
     {"magic stone", 12413, "mbbb", "12413 12412 12411 gone ", 12410, 300, 800},
     {"magic stone", 12412, "c", "gone ", 12410, 100, 600},
+    {"stone", 23, "mbm", "22 21 gone ", 20, 1200, 1200},
+    {"stone", 22, "c", "21 ", 20, 100, 100},
     // On its last stage from the start: nothing hits it.
     {"empty lemon", 11110, "mbc", "11110 11110 11110 ", 11111, 0, 0},
+    {"empty book", 10150, "mbc", "10150 10150 10150 ", 10150, 0, 0},
     {"empty magic stone", 12410, "bc", "12410 12410 ", 12410, 0, 0},
 };
 

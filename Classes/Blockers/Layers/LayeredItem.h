@@ -25,7 +25,9 @@ struct LayeredKind {
     int lastLayer; // code with one layer left, one more for each further one
     int goal;      // code by which goals count it
     LayersEnd hit, clear;
-    float refillAfter;                 // a hit; NoFall: whoever hits it lets the board fall
+    float refillAfter; // a hit; NoFall: whoever hits it lets the board fall
+    int z = 0;
+    bool shakesInStorms = false;
     const LayerLooks *looks = nullptr; // null: the class shows it
 };
 
@@ -48,6 +50,8 @@ protected:
     }
     bool reset(int code) override {
         if (!Base::reset(code)) return false;
+        this->setLocalZOrder(kind_.z);
+        if (kind_.shakesInStorms) this->setStormShockItem();
         updateContent();
         return true;
     }

@@ -30,18 +30,13 @@ constexpr LayeredKind Lemon{
     .hit = {.scoredAgainAs = 11111, .staysFor = 0.9f, .fliesAway = 0.9f, .seconds = 0.3f},
     .clear = {.scoredAgainAs = 11111, .staysFor = 0.9f, .fliesAway = 0.9f, .seconds = 0.3f, .fade = 0.3f},
     .refillAfter = 0.3f,
+    .z = RestingZ,
     .looks = &Looks,
 };
 
 } // namespace
 
 LemonItem::LemonItem() : LayeredItem(Lemon) {}
-
-bool LemonItem::reset(int code) {
-    if (!LayeredItem::reset(code)) return false;
-    setLocalZOrder(RestingZ);
-    return true;
-}
 
 float LemonItem::onDisposed(Ref *) { return isFalling() ? 0 : takeLayer(); }
 

@@ -16,6 +16,5 @@ public:
     void showSelectStatus() override;
 
 protected:
-    bool reset(int code) override;
     void showHit(int layers, bool wanted) override;
 };

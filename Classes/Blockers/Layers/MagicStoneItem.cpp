@@ -27,15 +27,10 @@ constexpr LayeredKind Stone{
     .hit = {.scoredAgainAs = 12410, .staysFor = 0.3f, .fliesAway = 0.3f, .seconds = 0},
     .clear = {.scoredAgainAs = 12410, .staysFor = 0.3f, .fliesAway = 0.3f, .seconds = 1},
     .refillAfter = LayeredKind::NoFall,
+    .z = 1,
     .looks = &Looks,
 };
 
 } // namespace
 
 MagicStoneItem::MagicStoneItem() : LayeredItem(Stone) {}
-
-bool MagicStoneItem::reset(int code) {
-    if (!LayeredItem::reset(code)) return false;
-    setLocalZOrder(1);
-    return true;
-}

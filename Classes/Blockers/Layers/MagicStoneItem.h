@@ -9,7 +9,4 @@ public:
     bool canBeSwapped() const override { return false; }
     float onSpecialDisposed(Ref *) override { return takeLayer(); }
     float onCleared(Ref *) override { return takeAllLayers(); }
-
-protected:
-    bool reset(int code) override;
 };

@@ -36,18 +36,13 @@ constexpr LayeredKind Book{
         {.scoredAgainAs = 10150, .staysFor = 1.3f, .fliesAway = 0.04f, .seconds = 0, .fadesAfter = 0.9f, .fade = 0.4f},
     .clear = {.scoredAgainAs = LayersEnd::OwnCode, .staysFor = 0.4f, .fliesAway = 0.04f, .seconds = 1, .fade = 0.4f},
     .refillAfter = 0,
+    .shakesInStorms = true,
     .looks = &Looks,
 };
 
 } // namespace
 
 PaperBoxItem::PaperBoxItem() : LayeredItem(Book) {}
-
-bool PaperBoxItem::reset(int code) {
-    if (!LayeredItem::reset(code)) return false;
-    setStormShockItem();
-    return true;
-}
 
 float PaperBoxItem::onShocked(Ref *) {
     if (layersLeft() > 0) SoundModel::instance()->vibrate();

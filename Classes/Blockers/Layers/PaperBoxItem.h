@@ -10,7 +10,4 @@ public:
     float onDisposed(Ref *cause) override { return onShocked(cause); }
     float onShocked(Ref *) override;
     float onCleared(Ref *) override { return takeAllLayers(); }
-
-protected:
-    bool reset(int code) override;
 };
