@@ -40,8 +40,8 @@ constexpr float LevelTimeScale = 1.25f;
 constexpr int LevelAdPlace = 2;
 
 // Windows that may open over the level.
-constexpr const char *WindowFolders[] = {"window/common/", "window/pause/", "window/addfivestep/", "window/msgbox/",
-                                         "window/win/"};
+constexpr const char *WindowFolders[] = {"window/common/", "window/pause/",    "window/addfivestep/", "window/msgbox/",
+                                         "window/win/",    "window/maplevel/", "window/goldmall/"};
 
 // The board's room.
 constexpr float TallShape = 1.5f, TallPart = 926.f / 1280, SquareRoom = 680;
