@@ -29,6 +29,9 @@ const LayersCase Cases[] = {
     {"magic stone", 12412, "c", "gone ", 12410, 100, 600},
     {"stone", 23, "mbm", "22 21 gone ", 20, 1200, 1200},
     {"stone", 22, "c", "21 ", 20, 100, 100},
+    {"fruit cup", 12213, "mbm", "12212 12211 gone ", 12210, 400, 400},
+    {"fruit cup", 12212, "cc", "12211 gone ", 12210, 300, 300},
+    {"pear", 340, "m", "gone ", 340, 50, 50},
     // On its last stage from the start: nothing hits it.
     {"empty lemon", 11110, "mbc", "11110 11110 11110 ", 11111, 0, 0},
     {"empty book", 10150, "mbc", "10150 10150 10150 ", 10150, 0, 0},
