@@ -1,6 +1,6 @@
 #include "Board/BoardFixture.h"
 
-#include "Board/BoardQueries.h"
+#include "Board/LayerText.h"
 #include "Items/BaseItem.h"
 #include "Level/WinConditionManager.h"
 #include "Match/DropLockItemManager.h"
@@ -20,7 +20,7 @@ protected:
     static int score() { return WinConditionManager::instance()->getCurrentScore(); }
 };
 
-const char BalloonBoard[] = "1321/2(12440)(12440)3/3(12440)(12440)1/1213";
+const char BalloonBoard[] = "13244/2(12440)(12440)32/3(12440)(12440)14/12134";
 
 } // namespace
 
@@ -52,33 +52,32 @@ TEST_F(BasketsTest, ATreeThrowsPearsOnPiecesOnly) {
     EXPECT_EQ(DropLockItemManager::getInstance()->lockPositionCount(), 0);
 }
 
-TEST_F(BasketsTest, ATreePlacedRipeThrowsAfterTheNextMatch) {
+TEST_F(BasketsTest, ATreePlacedRipeThrowsAfterAClear) {
     start("2112/1(333)21");
-    ASSERT_TRUE(swap({0, 0}, {0, 1}));
-    ASSERT_TRUE(settle());
-    EXPECT_EQ(getItemNuminMap(board(), 330), 1);
-    EXPECT_GT(getItemNuminMap(board(), 340), 0);
+    states().setState(StateAfterDispose);
+    run(1);
+    EXPECT_EQ(rows(), "(340)(340)(340)2/(340)(330)(340)1");
 }
 
 TEST_F(BasketsTest, MatchesBurstBalloonsOfTheirColor) {
     key("balloonTarget", "[[1,3]]");
-    key("horizontalGridEdges", "[[0,0,0,0],[0,0,4,0],[0,4,0,0],[0,0,0,0],[0,0,0,0]]");
+    key("horizontalGridEdges", horizontalWalls({{2, 1, 4}, {1, 2, 4}}));
     start(BalloonBoard);
     EXPECT_EQ(strike({0, 2}, {1, 2}), 0) << "yellow";
     EXPECT_EQ(strike({0, 2}, {1, 2}), 0) << "there is no other";
     EXPECT_EQ(strike({0, 1}, {1, 1}), 0) << "no orange one";
-    EXPECT_EQ(getItemNuminMap(board(), 12440), 4);
+    EXPECT_EQ(rows(), BalloonBoard);
     EXPECT_NEAR(strike({3, 2}, {2, 2}), 1.0167f, 1e-3f) << "red, the last";
     EXPECT_EQ(hit({1, 1}), 0) << "blowing up";
     run(3);
-    EXPECT_EQ(rows(), "..../..../..../....");
+    EXPECT_EQ(rows(), "...../...../...../.....");
     EXPECT_FALSE(board().getGridEdge(2, 1, GridEdge::Horizontal, GridEdge::AnyCode));
     EXPECT_TRUE(board().getGridEdge(1, 2, GridEdge::Horizontal, GridEdge::AnyCode)) << "inside the basket";
 }
 
 TEST_F(BasketsTest, WallsKeepMatchesFromBalloons) {
     key("balloonTarget", "[[1]]");
-    key("verticalGridEdges", "[[0,0,0,0,0],[0,0,0,0,0],[0,0,0,4,0],[0,0,0,0,0]]");
+    key("verticalGridEdges", verticalWalls({{3, 2, 4}}));
     start(BalloonBoard);
     EXPECT_EQ(strike({3, 2}, {2, 2}), 0);
     EXPECT_GT(hit({2, 2}), 1) << "any balloon";

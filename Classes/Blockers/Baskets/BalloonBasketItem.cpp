@@ -235,7 +235,7 @@ void BalloonBasketItem::disposedOthers() {
         }
         if (const auto *boost = dynamic_cast<const BoostItem *>(item); boost && boost->getToBeDisposed()) continue;
         hits->nearByDisposeItemAfterSomeTime(0, cell, together, NearDisposeType::Near);
-        hits->disposeItemAfterSomeTime(0, cell, false);
+        hits->disposeItemAfterSomeTime(0, cell);
     }
     SoundModel::instance()->playEffect("Music/Effect/Combo6.mp3");
 }
