@@ -4,8 +4,6 @@
 #include "Items/BaseItem.h"
 #include "gallery/Page.h"
 
-#include "App/Utils.h"
-
 namespace {
 constexpr int LastCode = 13000, Columns = 12;
 constexpr float CellWidth = 58, CellHeight = 66, Top = 1195;

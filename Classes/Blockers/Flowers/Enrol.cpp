@@ -1,3 +1,19 @@
 #include "Blockers/Enrol.h"
 
-void enrolFlowers() {}
+#include "App/ItemTypes.h"
+#include "Blockers/Flowers/ChangingColorFlowerItem.h"
+#include "Blockers/Flowers/PumpkinItem.h"
+#include "Board/BoardEnrolment.h"
+#include "Board/ItemPool.h"
+#include "Scene/SceneEnrolment.h"
+
+void enrolFlowers() {
+    ItemPool::enrol<PumpkinItem>(PumpkinType);
+    ItemPool::enrol<ChangingColorFlowerItem>(FlowerType);
+    boardEnrolment().planeHits[FlowerType] = [](BaseItem &item) {
+        auto *flower = dynamic_cast<ChangingColorFlowerItem *>(&item);
+        return flower ? flower->onPowerSpoonUse() : 0;
+    };
+    boardEnrolment().thrownPictures[FlowerType] = [](int code) { return ChangingColorFlower::create(code, 0); };
+    sceneEnrolment().flowerIcon = [](int code) { return ChangingColorFlower::create(code, FlowerPetals::Count); };
+}
