@@ -21,7 +21,7 @@ TEST_F(Flowers, PotTakesThePiecesOfAMatchBesideIt) {
     ASSERT_TRUE(swap({0, 2}, {1, 2}));
     ASSERT_TRUE(settle());
     EXPECT_EQ(left(), 1);
-    EXPECT_EQ(board().getItem(2, 1), nullptr) << "its cell is free";
+    EXPECT_FALSE(at<PumpkinItem>({2, 1})) << "its cell is free for what falls in";
 }
 
 TEST_F(Flowers, SpoonPoursHalfAPot) {
