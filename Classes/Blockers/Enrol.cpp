@@ -2,8 +2,8 @@
 
 void enrolBlockers() {
     enrolLayers();
+    enrolCovers(); // before the chains of the next: chains lie over covers
     enrolBubbles();
-    enrolCovers();
     enrolFlowers();
     enrolEmitters();
     enrolBaskets();

@@ -49,9 +49,7 @@ void BoardMatchPatternState::execute(Ref *) {
 
 void BoardPreprocessOnePatternState::execute(Ref *) {
     if (!owner().checkNextDisposedPattern()) return enter(StateDrop);
-    if (const float wait = BoardHooks::run(BoardMoment::CrystalsRecolour); wait > 0)
-        return enterAfter(owner().checkPatterns() ? StatePreprocessOnePattern : StateDrop, wait);
-    enterAfter(StateDisposeOnePattern, BoardHooks::run(BoardMoment::DoublesWork));
+    enterAfter(StateDisposeOnePattern, 0);
 }
 
 void BoardDisposeOnePatternState::execute(Ref *) {

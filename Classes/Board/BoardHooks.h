@@ -17,7 +17,7 @@ enum class BoardMoment {
     SuperItemsReady,  // > 0: a touched boost is ready to clear
     SuperItemsClear,  // it clears
     SuperItemTouch,   // > 0: the board holds a boost that a touch sets off
-    CrystalsRecolour, // the next pending match
+    CrystalsRecolour, // the match that is about to be cleared; > 0: it is held so long, and clears by itself
     DoublesWork,      // likewise
     SuperItemsForget, // touched boosts are let go
     // After a clear, in this order.

@@ -131,6 +131,12 @@ bool Board::tryToMatchPatternByPosition(Vec2 cell) {
 float Board::tryToMatchPattern(MatchPattern *pattern) {
     if (!pattern) return 0;
     const RefPtr<MatchPattern> kept = pattern;
+    setCurrentDisposedPattern(pattern);
+    for (BoardMoment moment : {BoardMoment::CrystalsRecolour, BoardMoment::DoublesWork})
+        if (const float held = BoardHooks::run(moment); held > 0) {
+            setCurrentDisposedPattern(nullptr);
+            return held;
+        }
     const float wait = pattern->onPatternDisposed();
     WinConditionManager *goals = WinConditionManager::instance();
     SoundModel::instance()->playDisposeEffect(goals->getDisposeCombo(), pattern->getColor());
