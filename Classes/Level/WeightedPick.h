@@ -2,6 +2,8 @@
 
 #include "Level/RandomGenerator.h"
 
+#include <vector>
+
 // Draws one element by its whole-number weight. Takes one number of the play table, also from an empty
 // list; -1 when the draw meets no element, which each caller settles in its own way.
 template <class List, class WeightOf> int pickByWeight(const List &list, WeightOf weightOf) {
@@ -18,4 +20,15 @@ template <class List, class WeightOf> int pickByWeight(const List &list, WeightO
         ++index;
     }
     return -1;
+}
+
+// That many different elements, in the order drawn; all of them when there are fewer.
+template <class T> std::vector<T> RANDOM_SELECT_N(std::vector<T> elements, int count) {
+    std::vector<T> drawn;
+    while (static_cast<int>(drawn.size()) < count && !elements.empty()) {
+        const int index = RandomGenerator::getInstance()->randomArrayIndex(static_cast<int>(elements.size()));
+        drawn.push_back(elements[static_cast<std::size_t>(index)]);
+        elements.erase(elements.begin() + index);
+    }
+    return drawn;
 }
