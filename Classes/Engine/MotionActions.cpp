@@ -21,6 +21,12 @@ void restartSparkles(Node *target) {
 
 } // namespace
 
+BezierPath swingOut(Vec2 from, Vec2 to) {
+    const float distance = from.distance(to);
+    const float angle = distance > 0 ? bearing(from, to) : 0;
+    return {to, from + onCircle(angle - Pi / 2, 0.5f * distance), from + onCircle(angle - Pi / 3, 0.65f * distance)};
+}
+
 float Facing::heading(Vec2 from, Vec2 to, float current, float rightward) {
     return from == to ? current : rightward - bearing(from, to) * DegreesPerRadian;
 }

@@ -4,6 +4,9 @@
 
 // Moves that turn the node to face its way, and other motions of the game's own.
 
+// A way that swings out to the right of the straight line.
+BezierPath swingOut(Vec2 from, Vec2 to);
+
 // Looks back from where a node is to where it was. Its picture points up; with another angle than 90 that
 // angle is the rotation of a node that goes to the right.
 class Facing {

@@ -79,10 +79,11 @@ def sheet(path, frames, gap=2):
 
 
 def skeleton(path, pictures, **content):
-    """`path`.json and its atlas of {name: (width, height, body)}."""
+    """`path`.json, or .ExportJson with an `armature` name, and its atlas of {name: (width, height, body)}."""
+    file = path + (".ExportJson" if "armature" in content else ".json")
     sheet(path + ".atlas", pictures)
     for slot in content["slots"]:
-        needs(path + ".json", slot["picture"])
+        needs(file, slot["picture"])
     for name in (name for skin in content.get("skins", {}).values() for name in skin.values()):
-        needs(path + ".json", name)
-    text(path + ".json", json.dumps(content, separators=(",", ":")) + "\n")
+        needs(file, name)
+    text(file, json.dumps(content, separators=(",", ":")) + "\n")

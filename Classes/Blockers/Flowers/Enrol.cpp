@@ -2,14 +2,18 @@
 
 #include "App/ItemTypes.h"
 #include "Blockers/Flowers/ChangingColorFlowerItem.h"
+#include "Blockers/Flowers/LargeFlowerItem.h"
 #include "Blockers/Flowers/PumpkinItem.h"
 #include "Board/BoardEnrolment.h"
+#include "Board/BoardHooks.h"
 #include "Board/ItemPool.h"
 #include "Scene/SceneEnrolment.h"
 
 void enrolFlowers() {
     ItemPool::enrol<PumpkinItem>(PumpkinType);
     ItemPool::enrol<ChangingColorFlowerItem>(FlowerType);
+    ItemPool::enrol<LargeFlowerItem>(LargeFlowerType);
+    BoardHooks::ask(BoardMoment::FallHeld, LargeFlowerItem::isBlooming);
     boardEnrolment().planeHits[FlowerType] = [](BaseItem &item) {
         auto *flower = dynamic_cast<ChangingColorFlowerItem *>(&item);
         return flower ? flower->onPowerSpoonUse() : 0;

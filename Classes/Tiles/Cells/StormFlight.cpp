@@ -52,10 +52,7 @@ void StormFlight::fly(Vec2 from, Vec2 to, Kind kind) {
         board->addChild(star, 10);
         const Vec2 start = cellCentre(from);
         star->setPosition(start);
-        flight = act::easeIn(
-            StreakBezierTo::create(Time, {cellCentre(to), start + towards(angle - 90 * Degree, 0.5f * distance),
-                                          start + towards(angle - 60 * Degree, 0.65f * distance)}),
-            1.5f);
+        flight = act::easeIn(StreakBezierTo::create(Time, swingOut(start, cellCentre(to))), 1.5f);
     }
     star->runAction(act::sequence({flight, act::call([star] { star->onArrive(); }), act::wait(0.2f),
                                    act::call([star] { star->onStopParticle(); }), act::wait(1), act::removeSelf()}));
