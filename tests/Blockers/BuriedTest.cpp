@@ -3,6 +3,7 @@
 
 #include "Blockers/Buried/GingerItem.h"
 #include "Blockers/Buried/PiggyBankItem.h"
+#include "Blockers/Buried/TreasureItem.h"
 #include "Level/WinConditionManager.h"
 #include "Tiles/BaseBottomElement.h"
 
@@ -65,4 +66,20 @@ TEST_F(Buried, TicketIsFoundWithItsLastWafer) {
         }
         EXPECT_EQ(this->left(), left);
     }
+}
+
+TEST_F(Buried, TreasureIsFoundWithTheLastOfItsClay) {
+    key("targets", R"([{"type":1,"num":1,"code":190},{"type":3,"num":3,"code":1}])");
+    key("treasure", R"([[{"range":21,"posX":1,"posY":1}]])");
+    key("clay", layerText({{1, 1, 1}, {2, 1, 2}}));
+    start("12312/34534/12312");
+    auto *thin = dynamic_cast<ClayItem *>(board().getClayItem(1, 1));
+    auto *thick = dynamic_cast<ClayItem *>(board().getClayItem(2, 1));
+    ASSERT_TRUE(thin && thick);
+    EXPECT_GT(thin->updateContent(1, 1), 0);
+    EXPECT_EQ(thick->updateContent(2, 1), 0) << "one of two layers";
+    EXPECT_EQ(left(), 1);
+    EXPECT_GE(thick->updateContent(2, 1), 0.6f);
+    EXPECT_EQ(left(), 0);
+    EXPECT_EQ(WinConditionManager::instance()->getTargets()[1].getNumber(), 1);
 }

@@ -4,6 +4,7 @@
 #include "Blockers/Buried/GingerItem.h"
 #include "Blockers/Buried/PiggyBankItem.h"
 #include "Blockers/Buried/TicketItem.h"
+#include "Blockers/Buried/TreasureItem.h"
 #include "Board/BoardEnrolment.h"
 #include "Board/BoardHooks.h"
 #include "Board/ItemPool.h"
@@ -22,4 +23,6 @@ void enrolBuried() {
     BoardHooks::enrol(BoardMoment::PiggyBanksLeave, PiggyBankItem::leaveWhenDone);
 
     boardEnrolment().ticket = TicketItem::create;
+    boardEnrolment().treasure = TreasureItem::create;
+    boardEnrolment().clay = [](int layers, int mapX, int mapY) { return ClayItem::create(layers, mapX, mapY); };
 }

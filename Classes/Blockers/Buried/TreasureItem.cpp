@@ -1,0 +1,203 @@
+#include "Blockers/Buried/TreasureItem.h"
+
+#include "App/SoundModel.h"
+#include "App/Utility.h"
+#include "App/Utils.h"
+#include "Board/Board.h"
+#include "Board/LevelStage.h"
+#include "Engine/CollectedItemData.h"
+#include "Engine/Show.h"
+#include "Items/DemoBoard.h"
+#include "Items/DisposeNearItem.h"
+#include "Level/BoardPlayModel.h"
+#include "Level/WinConditionManager.h"
+#include "Tiles/BaseTile.h"
+#include "Tiles/GridEdge.h"
+#include "platform/action/Actions.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int GingerTreasure = 1, GoldTreasure = 2, GoalCodes[] = {190, 190, 193, 191, 192}; // by element type
+constexpr int ClayGoal = 1, WitchMode = 4, FlightZ = 201, BurstZ = 200;
+constexpr float FoundTime = 0.6f, ClayTime = 0.3f;
+constexpr char Folder[] = "Item/Treasure/";
+
+const char *treasurePicture(int type) {
+    return type == GingerTreasure ? "gingerbreader.png" : type == GoldTreasure ? "gingerbreader_gold.png" : "";
+}
+
+} // namespace
+
+bool TreasureItem::init(int id, int) {
+    const TreasureRule *rule = BoardPlayModel::instance()->getTreasureRule();
+    if (id == 0 || !rule) return false;
+    const auto &all = rule->getTreasureData();
+    const auto found = std::ranges::find(all, id, &TreasureRuleData::getTreasureID);
+    if (found == all.end()) return false;
+    data_ = *found;
+    if (Sprite *picture = addPicture(this, std::string(Folder) + treasurePicture(getEleType()), {})) {
+        picture->setScale(data_.getTreasureScaleX(), data_.getTreasureScaleY());
+        picture->setRotation(data_.getTreasureRotateAngle());
+    }
+    const Matrix<int> &ids = rule->getTreasureMatrix(), &clay = rule->getClayMatrix();
+    for (int x = 0; x < ids.columns(); ++x)
+        for (int y = 0; y < ids.rows(); ++y) clay_ += ids.at(x, y) == id && clay.at(x, y) != 0;
+    return clay_ > 0;
+}
+
+int TreasureItem::getExtraScore(const ParseScore &score) const {
+    return score.getTreasureItemAddedScore(getWidth(), getHeight());
+}
+
+float TreasureItem::updateContent() {
+    if (--clay_ != 0) return 0;
+    const RefPtr<TreasureItem> alive = this;
+    const float time = std::max(FoundTime, startClearTreasure());
+    const int type = getEleType(), code = GoalCodes[type >= 0 && type < int(std::size(GoalCodes)) ? type : 0];
+    const bool counts = BoardPlayModel::instance()->getPlayMode() != WitchMode;
+    const int goal = counts ? WinConditionManager::instance()->matchTarget(TargetData::Item, code, 1) : -1;
+    const RefPtr<CollectedItemData> record =
+        CollectedItemData::create(1, 1, 0, 0, data_.getTreasurePngIndex(), CollectedItemData::GoalsOwn);
+    LevelStage &stage = LevelStage::instance();
+    Sprite *copy = getNewSprite();
+    if (!copy) {
+        leave();
+        if (goal >= 0) stage.onItemCollected(goal, record);
+        return time;
+    }
+    copy->setVisible(false);
+    std::vector<Action *> steps{act::wait(0.3f), act::call([alive] { alive->leave(); }), act::show(),
+                                getNormalAppearAction()};
+    if (goal < 0) {
+        steps.push_back(act::fadeOut(0.2f));
+    } else {
+        const Vec2 end = copy->getParent()->convertToNodeSpace(stage.getGoalWorldPosition(goal));
+        steps.insert(steps.end(), {act::together({act::jumpTo(0.7f, end, 60, 1), act::rotateTo(0.7f, -95),
+                                                  act::sequence({act::wait(0.5f), act::scaleTo(0.2f, 0.3f)})}),
+                                   act::scaleTo(0.2f, 0), act::call([goal, record] {
+                                       LevelStage::instance().onItemCollected(goal, record);
+                                   })});
+    }
+    steps.push_back(act::removeSelf());
+    copy->runAction(act::sequence(steps));
+    return time;
+}
+
+void TreasureItem::leave() {
+    if (Board *board = Board::instance()) board->removeTreasureItems(this);
+}
+
+// What lies on it is cleared like a match.
+float TreasureItem::startClearTreasure() {
+    Board *board = Board::instance();
+    if (!board) return 0;
+    if (const ParseScore *score = BoardPlayModel::instance()->getScoreParser()) score->handlerSpecialItem(this);
+    SoundModel::instance()->playEffect("Music/Effect/found_elephant_1.mp3");
+    std::vector<RefPtr<BaseTile>> free;
+    std::vector<Vec2> pieces;
+    for (int column = 0; column < getWidth(); ++column)
+        for (int row = 0; row < getHeight(); ++row) {
+            const Vec2 cell = board->mapToWindow(getTreasureStartPoint() + Vec2(float(column), float(row)));
+            BaseTile *tile = inWindow(cell) ? board->getTile(cell) : nullptr;
+            if (!tile) continue;
+            if (!board->getClayItem(int(cell.x), int(cell.y))) {
+                tile->onTraverse(nullptr);
+                free.emplace_back(tile);
+            }
+            if (const BaseItem *item = board->getItem(cell); item && item->getType() == PieceType)
+                pieces.push_back(cell);
+            for (Vec2 side : {ToLeft, Above})
+                if (side == ToLeft ? column > 0 : row > 0)
+                    if (const RefPtr<GridEdge> wall = board->getEdgeBeside(cell, side)) wall->onShocked(nullptr);
+        }
+    float time = DisposeNearItem::tryToBreakNearItem(pieces, NearDisposeType::Near);
+    for (const auto &tile : free) time = std::max(time, tile->onSpecialDisposed(nullptr));
+    return time;
+}
+
+Sprite *TreasureItem::getNewSprite() const {
+    if (getEleType() != GingerTreasure) return nullptr;
+    Sprite *copy = addPicture(LevelStage::instance().getNode(), std::string(Folder) + treasurePicture(GingerTreasure),
+                              LevelStage::inScene(this, {}), FlightZ);
+    if (!copy) return nullptr;
+    copy->setScale(data_.getTreasureScaleX(), data_.getTreasureScaleY());
+    copy->setRotation(data_.getTreasureRotateAngle());
+    return copy;
+}
+
+Action *TreasureItem::getNormalAppearAction() const {
+    const float side = data_.getTreasureRotateAngle() < 0 ? -1.f : 1.f;
+    const float x = data_.getTreasureScaleX(), y = data_.getTreasureScaleY();
+    const auto pulse = [&](float time, float size) {
+        return act::sequence({act::scaleTo(time, x * size, y * size), act::scaleTo(time, x, y)});
+    };
+    return act::together({act::sequence({act::rotateTo(0.3f, 20 * side), act::rotateTo(0.1f, 10 * side),
+                                         act::rotateTo(0.15f, 0), act::rotateTo(0.4f, 5), act::rotateTo(0.2f, 0)}),
+                          act::sequence({pulse(0.2f, 2), pulse(0.15f, 1.5f), pulse(0.15f, 1.2f)})});
+}
+
+ClayItem *ClayItem::create(int layers, int x, int y, bool mainBoard) {
+    return createRef<ClayItem>(layers, x, y, mainBoard);
+}
+
+bool ClayItem::init(int layers, int x, int y, bool mainBoard) {
+    if (layers < 1 || layers > 2 || (mainBoard && !BoardPlayModel::instance()->getTreasureRule())) return false;
+    layers_ = layers;
+    x_ = x;
+    y_ = y;
+    mainBoard_ = mainBoard;
+    picture_ = Sprite::create();
+    picture_->setPosition({CellSize / 2, CellSize / 2});
+    addChild(picture_);
+    showLayers();
+    return true;
+}
+
+void ClayItem::changeTilePt(int windowX, int windowY) {
+    x_ = windowX;
+    y_ = windowY;
+}
+
+void ClayItem::showLayers() {
+    if (SpriteFrame *frame =
+            Utility::getSpriteFrameByName(Folder + ("gingerbreader_layer" + num2str(layers_)) + ".png"))
+        picture_->setSpriteFrame(frame);
+    if (const float width = picture_->getContentSize().width; width > 0) picture_->setScale(CellSize / width);
+}
+
+float ClayItem::updateContent(int mapX, int mapY) {
+    return takeLayer(mapX, mapY, LevelStage::instance().getNode(), LevelStage::inScene(this, {37, 37}));
+}
+
+float ClayItem::updateContentForGuideBoard(int x, int y, DemoBoard *board) {
+    return board ? takeLayer(x, y, board->getContentLayer(), getPosition() + Vec2(37, 37)) : 0;
+}
+
+float ClayItem::takeLayer(int mapX, int mapY, Node *layer, Vec2 place) {
+    Board *board = mainBoard_ ? Board::instance() : nullptr;
+    if (layers_ < 1 || (mainBoard_ && !board)) return 0;
+    --layers_;
+    playOnce(layer, "Item/Treasure/animation/ice", layers_ ? "burst" : "burst2", {place, 0.35f, BurstZ}, 1);
+    if (board) {
+        if (const ParseScore *score = BoardPlayModel::instance()->getScoreParser()) score->handlerSpecialItem(this);
+        SoundModel::instance()->playEffectWithMinDurationLimit("Music/Effect/clayDispose.mp3", 100);
+    }
+    if (layers_ > 0) {
+        showLayers();
+        return 0;
+    }
+    if (!board) {
+        removeFromParent();
+        return ClayTime;
+    }
+    const RefPtr<ClayItem> alive = this;
+    BaseTile *tile = board->getTile(x_, y_);
+    LevelStage::collect(tile, TargetData::Clay, ClayGoal, 1);
+    board->removeClayItem(mapX, mapY);
+    if (tile) tile->updateContent();
+    const int id = BoardPlayModel::instance()->getTreasureRule()->getTreasureMatrix().at(mapX, mapY);
+    const RefPtr<TreasureItem> treasure = dynamic_cast<TreasureItem *>(board->getTreasureItem(id));
+    return std::max(ClayTime, treasure ? treasure->updateContent() : 0);
+}
