@@ -1,0 +1,145 @@
+// Plays levels many times, looking one move ahead, and prints how often they are won:
+//     build/rate 50 art/Level/level011.json ...
+#include "Board/BoardFixture.h"
+
+#include "App/ItemCodes.h"
+#include "Board/LevelStage.h"
+#include "Items/BaseItem.h"
+#include "Level/BoardPlayModel.h"
+#include "Level/WinConditionManager.h"
+#include "Match/Match3Helper.h"
+#include "Match/MatchPattern.h"
+#include "Tiles/BaseBottomElement.h"
+#include "Tiles/BoostCodes.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+
+namespace {
+
+// A level that is lost stays lost.
+struct Table : LevelStage {
+    Table() { enter(this); }
+    void openAddFiveStepWindow() override {}
+};
+
+struct Move {
+    Vec2 from, to;
+    double worth = 0;
+};
+
+bool isWanted(int goalType, int code) {
+    const auto &goals = WinConditionManager::instance()->getTargets();
+    return std::ranges::any_of(goals, [=](const TargetData &goal) {
+        const bool same =
+            goal.getCode() == code ||
+            (goalType == TargetData::Item && code > LastColor &&
+             itemCode2ItemType(goal.getCode()) == itemCode2ItemType(code)) ||
+            (goalType == TargetData::Floor && bottomEle2BottomEleType(goal.getCode()) == bottomEle2BottomEleType(code));
+        return goal.getType() == goalType && goal.getNumber() > 0 && same;
+    });
+}
+
+bool isObstacle(const BaseItem *item) {
+    return item && item->getType() != PieceType && item->getType() != BoostItemType;
+}
+
+// What clearing a cell helps: its piece, the floor below it and what stands beside it.
+double worthOf(const Board &board, Vec2 cell, int color) {
+    double worth = 1 + 2 * isWanted(TargetData::Item, color) + 0.05 * cell.y;
+    for (const BaseBottomElement *floor : board.getBottomElements(int(cell.x), int(cell.y), false))
+        worth += isWanted(TargetData::Floor, floor->getBottomElementCode()) ? 4 : 1;
+    for (Vec2 step : NearOffsets)
+        if (const BaseItem *near = board.getItem(cell + step); isObstacle(near))
+            worth += isWanted(TargetData::Item, near->getItemCode()) ? 4 : 0.7;
+    return worth;
+}
+
+double worthOfSwap(const Board &board, const Matrix<int> &colors, Vec2 a, Vec2 b) {
+    const int codeA = board.getItem(a)->getItemCode(), codeB = board.getItem(b)->getItemCode();
+    const bool boostA = board.getItem(a)->getType() == BoostItemType,
+               boostB = board.getItem(b)->getType() == BoostItemType;
+    if (boostA && boostB) return 25;
+    if (codeA == RainbowBoost || codeB == RainbowBoost) {
+        const int color = codeA == RainbowBoost ? codeB : codeA;
+        return color <= LastColor ? 10 + 8 * isWanted(TargetData::Item, color) : 0;
+    }
+    Matrix<int> swapped = colors;
+    swapped.set(int(a.x), int(a.y), colors.at(b));
+    swapped.set(int(b.x), int(b.y), colors.at(a));
+    double worth = 0;
+    for (const auto &match : Match3Helper::getAllMatchPatterns(swapped)) {
+        const std::vector<Vec2> &cells = match->getPointGroup().getPoints();
+        for (Vec2 cell : cells) worth += worthOf(board, cell, swapped.at(cell));
+        if (cells.size() > 3) worth += 5;
+    }
+    return worth;
+}
+
+Move findBest(const Board &board) {
+    Move best;
+    const auto consider = [&](Vec2 from, Vec2 to, double worth) {
+        if (worth > best.worth) best = {from, to, worth};
+    };
+    const Matrix<int> colors = board.getItemColorMap();
+    for (Vec2 cell : WindowCells) {
+        const BaseItem *item = board.getItem(cell);
+        if (!item || !item->canBeSwapped()) continue;
+        if (item->getType() == BoostItemType && item->getItemCode() != RainbowBoost) consider(cell, cell, 9);
+        for (Vec2 step : {ToRight, Below}) {
+            const BaseItem *other = board.getItem(cell + step);
+            if (other && other->canBeSwapped() && !board.hasEdgeBetween(cell, cell + step))
+                consider(cell, cell + step, worthOfSwap(board, colors, cell, cell + step));
+        }
+    }
+    return best;
+}
+
+struct Result {
+    bool won = false, hung = false;
+    int movesLeft = 0;
+};
+
+Result play(const std::string &level, int seed) {
+    constexpr int Enough = 150;
+    TestBoard game;
+    Table table;
+    game.seed = seed;
+    bool rests = game.startFile(std::filesystem::absolute(level));
+    WinConditionManager &goals = *WinConditionManager::instance();
+    int moves = 0;
+    for (; rests && !goals.isWin() && goals.getRestStep() > 0 && moves < Enough; ++moves) {
+        const Move move = findBest(game.board());
+        if (move.worth <= 0) break; // the board will mix itself, or has died
+        if (!(move.from == move.to ? game.press(move.from) : game.swap(move.from, move.to))) break;
+        rests = game.settle(120);
+    }
+    return {goals.isWin(), !rests, BoardPlayModel::instance()->getStepLimit() - moves};
+}
+
+} // namespace
+
+int main(int count, char **arguments) {
+    const int times = count > 2 ? std::atoi(arguments[1]) : 0;
+    if (times < 1) {
+        std::puts("rate TIMES LEVEL...");
+        return 1;
+    }
+    int hangs = 0;
+    for (int i = 2; i < count; ++i) {
+        int wins = 0, left = 0, hung = 0;
+        for (int seed = 1; seed <= times; ++seed) {
+            const Result result = play(arguments[i], seed);
+            wins += result.won;
+            left += result.won ? result.movesLeft : 0;
+            hung += result.hung;
+        }
+        std::printf("%-28s won %3d %%, %4.1f moves left%s\n", std::filesystem::path(arguments[i]).stem().c_str(),
+                    100 * wins / times, wins ? double(left) / wins : 0, hung ? ", HANGS" : "");
+        std::fflush(stdout);
+        hangs += hung;
+    }
+    return hangs > 0;
+}
