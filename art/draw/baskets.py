@@ -30,7 +30,7 @@ BALLOON = "M48 8C72 8 88 26 88 50C88 74 68 96 52 101L57 111L39 111L44 101C28 96 
 
 
 def balloon(code):
-    badge = circle(48, 50, 27, "#fffaf0", opacity=0.95) + move(26, 28, *piece(code), scale=0.3)
+    badge = circle(48, 50, 31, "#fffaf0", opacity=0.95) + move(21.4, 23.4, *piece(code), scale=0.36)
     return 96, 116, glossy(BALLOON, PIECES[code], line=5, depth=9) + badge + gloss(27, 25, 9, 5, -38)
 
 
@@ -60,7 +60,8 @@ for kind, draw, moves in (
           "qiqiu_qiqiu_3_baozha": act("burst", 0.6, bits="scrap.png"), "qiqiu_qiqiu_4_dianji": act("pop", 0.5)}),
         ("qiqiu_shuiyin", lambda code: {"splash.png": (110, 110, group(juice(110, 0.45, PIECES[code], seed=code), opacity=0.9))},
          {"qiqiu_shuiyin_baozha": act("appear", 0.3)})):
-    puppet(BASKET + kind, draw(1), moves, at=(0, -106), scale=0.5, foot=52)
+    first = next(iter(draw(1)))
+    puppet(BASKET + kind, draw(1), moves, parts={"body": Part(first, scale=1.16)}, at=(0, -106), scale=0.5, foot=52)
     for code, word in COLORS.items():
         sheet(f"{BASKET}{kind}_{word}.atlas", draw(code))
 
@@ -110,7 +111,7 @@ goal("bigorange", peach())
 # The pear tree.
 
 PEAR = Ramp("#f6ffa0", "#c8dc34", "#7fa416", "#43600a")
-CROWN = Ramp("#a8ea6a", "#4fb544", "#1f7d3c", "#0c4a2c")
+CROWN = Ramp("#7df0b0", "#22b584", "#0c7a66", "#064a42")
 
 
 def pear():
@@ -122,11 +123,13 @@ def pear():
 
 
 def tree():
-    trunk = "M62 96C64 116 60 128 44 140L104 140C88 128 84 116 86 96Z"
-    tuft = smooth([polar(i * 30, 64 if i % 2 else 54, 74, 62) for i in range(12)], tension=0.75)
-    tufts = "".join(path(placed("M-13 4C-9 -9 9 -9 13 4", x, y), stroke=CROWN.light, stroke_width=5, stroke_linecap="round", opacity=0.7)
-                    for x, y in ((50, 32), (94, 28), (72, 54), (36, 66), (108, 62), (62, 86), (94, 88)))
-    return glossy(trunk, WOOD, line=5, depth=6) + glossy(tuft, CROWN, depth=13, inside=tufts) + gloss(44, 26, 12, 6, -35, 0.6)
+    """Planted in a mound, so that it is no clover."""
+    trunk = "M64 84C66 106 62 116 50 126L98 126C86 116 82 106 84 84Z"
+    mound = "M18 132C26 110 122 110 130 132C124 142 24 142 18 132Z"
+    tuft = "".join(oval(x, y, r) for x, y, r in ((74, 56, 40), (32, 66, 24), (116, 66, 24), (44, 36, 25), (104, 36, 25), (74, 26, 24), (56, 84, 20), (92, 84, 20)))
+    light = "".join(ellipse(x, y, 13, 7, CROWN.light, opacity=0.7) for x, y in ((74, 12), (42, 22), (104, 22), (28, 54), (114, 54), (74, 46)))
+    return (glossy(mound, WOOD, line=5, depth=6) + glossy(trunk, BISCUIT, line=5, depth=6) + path(tuft, CROWN.line, stroke=CROWN.line, stroke_width=12) + path(tuft, linear(CROWN.light, (0.4, CROWN.main), CROWN.dark)) + light +
+            gloss(46, 28, 12, 6, -35, 0.7))
 
 
 sheet("Item/pearTree/PearTreeItems.plist", {
@@ -177,7 +180,7 @@ for count in (1, 2, 3):
                                ("no_fruit", FROST, path("M62 28L72 -4", stroke=ICE.line, stroke_width=13) + path("M62 28L72 -4", stroke=ICE.main, stroke_width=6))):
         picture(f"Item/SmoothieItem/{name}_{count}.png", CUPS, CUPS, move(0, 0, cup(layers(count, colours), lid), scale=CUPS / SIZE))
 for number, drawing in enumerate((line_boost(0), line_boost(90), bomb(), firefly(-60, 71, 72, 0.92), rainbow()), 1):
-    inside = rect(10, 30, 128, 112, linear("#fff6d8", "#ffe08a")) + move(26, 38, *drawing, scale=0.65)
+    inside = rect(10, 30, 128, 112, linear("#fff6d8", "#ffe08a")) + move(18, 30, *drawing, scale=0.76)
     picture(f"Item/SmoothieItem/item_{number}.png", CUPS, CUPS, move(0, 0, cup(inside, ""), scale=CUPS / SIZE))
 goal("halforange", slice_of_orange(74, 74, 62))
 

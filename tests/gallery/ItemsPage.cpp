@@ -1,7 +1,7 @@
 #include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Board/ItemPool.h"
-#include "Items/BaseItem.h"
+#include "Items/LargeItem.h"
 #include "gallery/Page.h"
 
 namespace {
@@ -19,8 +19,10 @@ void itemsPage(Node *page) {
         BaseItem *item = ItemPool::instance()->createItem(code);
         if (!item) continue;
         const Vec2 place{12 + float(shown % Columns) * CellWidth, Top - float(shown / Columns) * CellHeight};
-        put(page, item, place);
-        item->setScale(0.7f);
+        auto *large = dynamic_cast<LargeItem *>(item); // as the main part of two by two cells
+        if (large) large->initContent({}, nullptr);
+        put(page, item, large ? place + Vec2(0, CellHeight / 2) : place);
+        item->setScale(large ? 0.35f : 0.7f);
         put(page, Utility::createLabel({Font, 13, 1}, num2str(code), Color::White, Brown), place + Vec2(26, -5));
         ++shown;
     }

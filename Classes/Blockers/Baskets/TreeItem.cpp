@@ -197,12 +197,12 @@ void TreeItem::throwFruit(Vec2 cell, std::size_t pear) {
     hanging->setVisible(false);
     Sprite *flying = addPicture(LevelStage::instance().getNode(), getResouceName(Pear), from, FruitZ);
     if (!flying) return;
-    const float size = hanging->getScale();
+    const float size = hanging->getScale(), landed = scaleTo(*flying, CellSize);
     flying->setScale(size);
     flying->runAction(act::sequence({
         act::scaleTo(0.1f, 1.3f * size),
         act::together({act::moveTo(0.4f, to), act::rotateBy(0.4f, 360),
-                       act::sequence({act::scaleTo(0.32f, 1.1f), act::scaleTo(0.08f, scaleTo(*flying, CellSize))})}),
+                       act::sequence({act::scaleTo(0.32f, 1.1f * landed), act::scaleTo(0.08f, landed)})}),
         act::removeSelf(),
     }));
     if (ParticleSystem *trail = leaves(4, from, TrailZ)) trail->runAction(act::moveTo(0.3f, to));
