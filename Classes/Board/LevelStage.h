@@ -68,6 +68,7 @@ public:
         (void)goal;
     }
     virtual Vec2 getGoalWorldPosition(int /*goal*/) const { return {}; }
+    virtual Vec2 getGoalNeckWorldPosition() const { return {}; } // where things are poured into the goal board
     // Counts something cleared towards its goal and flies its picture there, or another code's. False when no goal
     // wants it.
     static bool collect(const BaseTile *from, int type, int code, int count, int shownCode = SameCode,

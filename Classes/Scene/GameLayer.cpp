@@ -274,6 +274,10 @@ Vec2 GameLayer::getGoalWorldPosition(int goal) const {
     return item ? item->convertToWorldSpace(item->getContentSize().half()) : Vec2();
 }
 
+Vec2 GameLayer::getGoalNeckWorldPosition() const {
+    return targetBoard_ ? targetBoard_->getBottleneckWorldPosition() : Vec2();
+}
+
 void GameLayer::runItemNumAppearAnimation(int count, Vec2 cell, int color) {
     AnimationManager::instance()->runItemNumAppearAnimation(count, cell, color);
 }

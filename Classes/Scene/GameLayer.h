@@ -107,6 +107,7 @@ public:
     Vec2 getStepLabelWorldPosition() const override;
     void refreshTargetCountDisplay() override;
     Vec2 getGoalWorldPosition(int goal) const override;
+    Vec2 getGoalNeckWorldPosition() const override;
     void runCollectAnimation(int goal, Vec2 cell, int type, int code, Vec2 offset, float scale,
                              ClearedGroup group) override;
     void runItemNumAppearAnimation(int count, Vec2 cell, int color) override;

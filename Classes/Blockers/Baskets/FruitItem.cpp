@@ -3,8 +3,10 @@
 #include "App/SoundModel.h"
 #include "App/Utility.h"
 #include "App/Utils.h"
+#include "Blockers/Baskets/LemonJuice.h"
 #include "Board/Board.h"
 #include "Board/LevelStage.h"
+#include "Engine/CollectedItemData.h"
 #include "Engine/Show.h"
 #include "Items/DemoBoard.h"
 #include "Level/TargetData.h"
@@ -19,6 +21,8 @@ namespace {
 
 constexpr float ShrinkTime = 0.1f, JuiceFrame = 0.04f, JuiceScale = 2.11f, StarSize = 20;
 constexpr int FlightOrder = 2, StarsZ = 200, JuiceZ = 10, Most = 9;
+constexpr float JuiceSpeed = 700, JuiceBend = 200, PourTime = 0.4f;
+constexpr int FlyingJuiceZ = 151, PouredJuiceZ = 149;
 constexpr Vec2 Middle{CellSize / 2, CellSize / 2};
 
 Animation *juiceFilm() {
@@ -107,4 +111,31 @@ void FruitItem::playWrapAnimation() {
         act::scaleTo(0.15f, 1.05f * size, 0.9f * size),
         act::scaleTo(0.15f, size),
     }))));
+}
+
+void FruitItem::playNormalCollectAnimation(int goal, int count) {
+    static float side = Dice::next() % 2 ? 1.f : -1.f;
+    LevelStage &stage = LevelStage::instance();
+    Node *scene = stage.getNode();
+    if (!scene || !tile_) return;
+    side = -side;
+    const Vec2 from = LevelStage::inScene(this, Middle),
+               neck = scene->convertToNodeSpace(stage.getGoalNeckWorldPosition()) - Vec2(0, 10),
+               end = scene->convertToNodeSpace(stage.getGoalWorldPosition(goal));
+    const std::vector<Vec2> way{from, (from + neck) / 2 + Vec2(side * JuiceBend, 0), neck};
+    const float time = Utility::getCardinalSplineLength(way, 0, 200) / JuiceSpeed;
+    LemonJuice *juice = LemonJuice::create("apple_juice_head.png", {0.5f, 0.5f}, time + PourTime);
+    scene->addChild(juice, FlyingJuiceZ);
+    juice->setPosition(from);
+    juice->runAction(act::sequence({
+        act::together({act::cardinalSplineTo(time, way, 0),
+                       act::sequence({act::scaleTo(time / 2, 1.1f), act::scaleTo(time / 2, 0.9f)})}),
+        act::call([juice] { juice->setHeight(PouredJuiceZ); }),
+        act::together({act::moveTo(PourTime, end), act::scaleTo(PourTime, 0.66f)}),
+        act::call([goal, count] {
+            LevelStage::instance().onItemCollected(
+                goal, CollectedItemData::create(count, 1, 0, 0, 0, CollectedItemData::GoalsOwn));
+        }),
+        act::removeSelf(),
+    }));
 }

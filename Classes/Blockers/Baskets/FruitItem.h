@@ -16,6 +16,8 @@ public:
     float onNearByDispose(int, bool, Node *) override { return onShocked(nullptr); }
     void playWrapAnimation() override;
     void addAccumulate(Ref *number, bool atMostNine) override;
+    // Another way to its goal, as juice over the goal board's neck. No level collects pears so.
+    void playNormalCollectAnimation(int goal, int count);
 
 protected:
     void build() override;
