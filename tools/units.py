@@ -1,8 +1,8 @@
 """Says which source files can be compiled as one unit, for whole builds that want to be quick.
 
-    units.py FILE...    prints a line "UNIT FILE" for each
+    units.py FILE...    prints a line "UNIT FILE" for each that need not be alone
 
-A unit is made of up to eight files of a folder. Files keep short names to themselves, in unnamed namespaces,
+A unit is made of up to eight files of a package. Files keep short names to themselves, in unnamed namespaces,
 and two windows may both have a TitleText: such files come to different units.
 """
 
@@ -15,6 +15,7 @@ MOST_FILES = 8
 NO_CODE = re.compile(r'''//[^\n]*|/\*.*?\*/|R"(\w*)\(.*?\)\1"|"(?:\\.|[^"\\\n])*"|\b\d[\w.']*|'(?:\\.|[^'\\\n])+'|'''
                      r'^\#\s*include[^\n]*', re.S | re.M)
 DECLARED = re.compile(r"(?<![\w:])([A-Za-z_]\w*)\s*(?=[,;=@]|:(?!:)|$)")
+OUTSIDE_NAMESPACE = re.compile(r"^(?:#\s*define|(?:static|const|constexpr)\b[^;{=(\[]*?)\s(\w+)\s*(?:[;{=(\[]|$)", re.M)
 NOT_NAMES = {"const", "final", "noexcept", "operator", "static_assert"}
 
 
@@ -46,13 +47,14 @@ def declared(body):
     body = re.sub(r"\b(?:class|struct)\s+(\w+)[^;{>]*(?=[;{])", r"\1", body)  # but not what a class comes from
     for brackets, mark in ("()", "@"), ("{}", ";"), ("[]", "@"), ("<>", ""):
         body = replaced(brackets, mark, body)
-    return set(DECLARED.findall(re.sub(r"=[^,;]*", "", body))) - NOT_NAMES
+    found = set(DECLARED.findall(re.sub(r"=[^,;]*", "", body))) - NOT_NAMES
+    return {name for name in found if len(name) == 1 or not name.isupper()}  # TEST and the like are calls
 
 
 def names(path):
     """The names that a file keeps to itself, and all that it uses."""
     code = code_of(path)
-    own = set(re.findall(r"^#\s*define\s+(\w+)", code, re.M))
+    own = set(OUTSIDE_NAMESPACE.findall(code))
     for block in re.finditer(r"^namespace\s*\{", code, re.M):
         own |= declared(code[block.end():closed(code, block.end() - 1)])
     return own, set(re.findall(r"(?<![\w.:>])[A-Za-z_]\w*", code))
@@ -63,24 +65,25 @@ def main(paths):
     for folder in "Classes", "platform":
         for header in (ROOT / folder).rglob("*.h"):
             public |= declared(code_of(header))
-    units = {}  # by folder: [files, their own names, all names they use]
+    units = {}  # by package: [files, their own names, all names they use]
     for path in sorted(paths):
         own, used = names(path)
-        alone = own & public
-        folder = units.setdefault("_".join(pathlib.Path(path).relative_to(ROOT).parts[:2]), [])
-        for unit in folder:
-            if not alone and len(unit[0]) < MOST_FILES and not own & unit[2] and not used & unit[1]:
+        if own & public:
+            continue  # a header could mean the other
+        package = units.setdefault("_".join(pathlib.Path(path).relative_to(ROOT).parts[:2]), [])
+        for unit in package:
+            if len(unit[0]) < MOST_FILES and not own & unit[2] and not used & unit[1]:
                 break
         else:
             unit = [], set(), set()
-            folder.append(unit)
+            package.append(unit)
         unit[0].append(path)
         unit[1].update(own)
         unit[2].update(used)
-    for folder, made in units.items():
+    for package, made in units.items():
         for number, (files, _, _) in enumerate(made):
             for path in files:
-                print(f"{folder}_{number}", path)
+                print(f"{package}_{number}", path)
 
 
 if __name__ == "__main__":
