@@ -137,32 +137,29 @@ LEATHER = [Ramp("#b58cf0", "#7a4cc9", "#4d2a92", "#281250"), Ramp("#7fd8cf", "#2
            Ramp("#f4c47c", "#c98530", "#8f5516", "#4b2a07"), Ramp("#a6d49a", "#5a9a55", "#356b36", "#173a1b")]
 
 
-def book(number_, y, top):
-    """Its spine at that height, and its cover if nothing lies on it."""
-    ramp, lean = LEATHER[number_], (0, 5, -4, 4, -5, 3)[number_]
-    x = 12 + lean
-    text = ""
+def book(which, y, thick, top):
+    """Its back at that height, and its cover if nothing lies on it."""
+    ramp, x = LEATHER[which], 12 + (0, 5, -4, 4, -5, 3)[which]
+    cover = ""
     if top:
-        cover = f"M{x + 2} {y + 4}L{x + 17} {y - 40}H{x + 107}L{x + 122} {y + 4}Z"
-        text = (glossy(cover, ramp, line=5, depth=7, rim=0.5, inside=path(f"M{x + 15} {y - 2}L{x + 26} {y - 33}H{x + 98}L{x + 109} {y - 2}Z", stroke=GOLD.main, stroke_width=4)) +
-                move(x + 62, y - 18, path(star(5, 17, 8), GOLD.main, stroke=GOLD.line, stroke_width=4, stroke_linejoin="round"), scale=(1, 0.66)))
-    pages = rect(x + 8, y + 5, 110, 9, "#fff6df") + path(f"M{x + 8} {y + 9.5}H{x + 118}", stroke="#d8b98a", stroke_width=2)
-    spine = box(x, y, 124, 20, 7)
-    bands = "".join(rect(x + at, y - 2, 7, 26, GOLD.main, stroke=GOLD.line, stroke_width=2) for at in (16, 101))
-    return text + glossy(spine, ramp, line=5, depth=5, rim=0.6, inside=bands) + ("" if number_ % 2 else pages_of(x, y))
-
-
-def pages_of(x, y):
-    return rect(x + 32, y + 6, 60, 8, "#fff6df", r=3, stroke=LEATHER[4].line, stroke_width=2)
+        d = f"M{x + 2} {y + 4}L{x + 17} {y - 40}H{x + 107}L{x + 122} {y + 4}Z"
+        frame = path(f"M{x + 15} {y - 2}L{x + 26} {y - 33}H{x + 98}L{x + 109} {y - 2}Z", stroke=GOLD.main, stroke_width=4)
+        emblem = path(star(5, 18, 8), GOLD.main, stroke=GOLD.line, stroke_width=4, stroke_linejoin="round")
+        cover = glossy(d, ramp, line=5, depth=7, rim=0.5, inside=frame) + move(x + 62, y - 18, emblem, scale=(1, 0.66))
+    bands = "".join(rect(x + at, y - 2, 8, thick + 8, GOLD.main, stroke=GOLD.line, stroke_width=2) for at in (16, 100))
+    label = rect(x + 34, y + thick * 0.3, 56, thick * 0.42, "#fff6df", r=3, stroke=ramp.line, stroke_width=2)
+    return cover + glossy(box(x, y, 124, thick + 4, 7), ramp, line=5, depth=5, rim=0.6, inside=bands) + label
 
 
 def pile(count):
-    low = 118 - (6 - count) * 6
-    return "".join(book(i, low - i * 15.5, i == count - 1) for i in range(count))
+    """The fewer, the thicker: each fills its cell."""
+    thick = 15.5 + (6 - count) * 2.2
+    low = 136 - thick - (6 - count) * 3
+    return "".join(book(i, low - i * thick, thick, i == count - 1) for i in range(count))
 
 
 BOOKS = {count: pile(count) for count in range(1, 7)}
-goal("magcibook", BOOKS[2])
+goal("magcibook", BOOKS[3])
 shut = {}
 for count in BOOKS:
     n, now, below = 7 - count, f"books_{count}.png", f"books_{count - 1}.png"
