@@ -71,10 +71,10 @@ template <class Call> void forEachMapCell(Call call) {
 }
 
 // Before the window is chosen, cells lie on the whole map.
-Vec2 mapCorner(int mapX, int mapY) {
-    return tile2OrdinaryPos(Vec2(float(mapX), float(mapY)), BoardPlayModel::instance()->getTileCodes().rows(),
-                            getTileEdgePixel());
+Vec2 mapCorner(Vec2 mapPoint) {
+    return tile2OrdinaryPos(mapPoint, BoardPlayModel::instance()->getTileCodes().rows(), getTileEdgePixel());
 }
+Vec2 mapCorner(int mapX, int mapY) { return mapCorner(Vec2(float(mapX), float(mapY))); }
 
 } // namespace
 
@@ -262,7 +262,7 @@ bool Board::createClayAndTreasureFun() {
         if (!treasure) return false;
         addChild(treasure, TreasureZ);
         const Vec2 cell = treasure->getTreasureTilePos();
-        treasure->setPosition(mapCorner(int(cell.x), int(cell.y)));
+        treasure->setPosition(mapCorner(cell));
         treasureItems_.push_back(treasure);
     }
 
@@ -300,7 +300,7 @@ bool Board::createTicketFunc() {
         if (!ticket) return false;
         addChild(ticket, TreasureZ);
         const Vec2 cell = ticket->getTicketTilePos();
-        ticket->setPosition(mapCorner(int(cell.x), int(cell.y)));
+        ticket->setPosition(mapCorner(cell));
         ticketItems_.push_back(ticket);
     }
 
