@@ -81,12 +81,12 @@ def peach():
 def fruit_basket(front):
     """Behind the fruit the inside, before it the wall."""
     if not front:
-        return (glossy(oval(148, 168, 132, 62), STRAW, line=7, depth=8) + path(oval(148, 172, 112, 46), linear("#5d300f", "#94592a")))
-    wall = "M16 168C40 224 256 224 280 168C284 214 262 262 228 280L68 280C34 262 12 214 16 168Z"
-    rim = "M12 166C40 230 256 230 284 166"
-    return (weave(wall, 10, 164, 276, 120, STRAW, 36) + path(rim, stroke=STRAW.line, stroke_width=30, stroke_linecap="round") +
-            path(rim, stroke=linear(STRAW.light, STRAW.main), stroke_width=18, stroke_linecap="round") +
-            path(rim, stroke=STRAW.dark, stroke_width=18, stroke_dasharray="4 14", opacity=0.6))
+        return (glossy(oval(148, 194, 132, 56), STRAW, line=7, depth=8) + path(oval(148, 198, 112, 42), linear("#5d300f", "#94592a")))
+    wall = "M16 200C40 248 256 248 280 200C282 236 258 272 228 284L68 284C38 272 14 236 16 200Z"
+    rim = "M14 198C42 252 254 252 282 198"
+    return (weave(wall, 10, 196, 276, 90, STRAW, 34) + path(rim, stroke=STRAW.line, stroke_width=27, stroke_linecap="round") +
+            path(rim, stroke=linear(STRAW.light, STRAW.main), stroke_width=16, stroke_linecap="round") +
+            path(rim, stroke=STRAW.dark, stroke_width=16, stroke_dasharray="4 14", opacity=0.6))
 
 
 # Where the game lets each peach start, lowest first.
