@@ -1,5 +1,6 @@
 """The lotus pond, the pumpkin pot, and the flower that waits for four colours."""
 
+from goals import icon
 from out import picture, sheet
 from particles import FALL, burst, particles
 from puppets import act, puppet
@@ -64,9 +65,9 @@ def shining(drawing, size):
     return circle(148, 150, size, radial("#fffbd0", (0.45, "#ffe680", 0.7), (1, "#ffd23a", 0))) + drawing
 
 
-LOTUSES = {7: sprout(), 6: bud(66, 148, 212), 5: bud(96, 148, 218), 4: fan((-34, 34, -17, 17, 0), 112, LOTUS, y=216) + bud(60, 148, 222),
+LOTUSES = {7: sprout(), 6: bud(66, 148, 212), 5: bud(96, 148, 218), 4: fan((-38, 38, -19, 19, 0), 112, LOTUS, y=216) + fan((-14, 14), 78, LOTUS, y=219),
            3: fan((-66, 66, -44, 44, -22, 22, 0), 122, LOTUS, y=214) + fan((-20, 20, 0), 84, HEART_PETAL, y=218),
-           2: open_lotus(128), 1: shining(open_lotus(140, 1), 138), 0: shining(open_lotus(150, 1.25), 146)}
+           2: open_lotus(128), 1: shining(open_lotus(140, 1), 138), 0: shining(open_lotus(140, 1), 146)}
 
 
 def pad(ramp=GREEN):
@@ -79,6 +80,7 @@ sheet("Item/LargeFlower/LargeFlower.plist", {
     "flower_pool.png": (POND, POND, pond()), "flower_leaf_small.png": (SIZE, SIZE, pad()),
     "flower_leaf_large.png": (SIZE, SIZE, move(148, 0, pad(LEAF), scale=(-1, 1))),
     **{f"largeflower_{level}.png": (POND, POND, drawing) for level, drawing in LOTUSES.items()}})
+icon("icon_goal_lotus", move(0, -4, open_lotus(142), scale=0.5))
 PIECE = "M24 44C8 34 6 14 24 4C42 14 40 34 24 44Z"
 for name, ramp in (("leaf_piece", LEAF), ("flower_piece", LOTUS), ("flower_piece_light", HEART_PETAL)):
     picture(f"Item/LargeFlower/{name}.png", 48, 48, glossy(PIECE, ramp, line=3, depth=4), gloss(19, 18, 3, 7, 12))
@@ -121,7 +123,7 @@ RAINBOW = ("#ff5a6e", "#ff9a3a", "#ffe04a", "#6fe06a", "#4ab8ff", "#b07aff")
 def shell():
     ribs = "".join(ellipse(x, 84, rx, 60, "none", stroke=PUMPKIN.dark, stroke_width=5, opacity=0.7) for x, rx in ((26, 20), (122, 20)))
     body = "M74 24C92 14 112 18 124 34C140 50 142 72 140 92C138 122 116 142 74 142C32 142 10 122 8 92C6 72 8 50 24 34C36 18 56 14 74 24Z"
-    rim = glossy(box(36, 8, 76, 22, 10), GREEN, line=5, depth=5)
+    rim = glossy(oval(74, 22, 42, 15), GREEN, line=5, depth=5) + path(oval(74, 22, 30, 9), "#3a1428", stroke=GREEN.line, stroke_width=4)
     curl = "".join(glossy(placed("M0 0C-14 -2 -22 8 -18 20C-6 20 2 12 0 0Z", x, 26, turn), GREEN, line=4, depth=4) for x, turn in ((46, 10), (70, -20), (92, -40), (110, -60)))
     return glossy(body, PUMPKIN, line=6, depth=12, inside=ribs) + curl + rim
 
@@ -144,7 +146,9 @@ def cork():
 picture("Item/Pumpkin/PumpkinPotEmpty.png", SIZE, SIZE, POT, SHINE)
 picture("Item/Pumpkin/PumpkinPotRainbow.png", SIZE, SIZE, JUICE)
 picture("Item/Pumpkin/PumpkinPotPlug1.png", SIZE, 76, cork())
-picture("Item/Pumpkin/PumpkinPotFull.png", SIZE, SIZE, POT, JUICE, move(0, -8, cork(), scale=(1, 0.8)))
+FULL = POT + JUICE + move(0, -8, cork(), scale=(1, 0.8))
+picture("Item/Pumpkin/PumpkinPotFull.png", SIZE, SIZE, FULL)
+icon("icon_goal_pumpkin", FULL)
 
 
 def bubbles(t):

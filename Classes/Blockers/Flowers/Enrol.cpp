@@ -9,6 +9,25 @@
 #include "Board/ItemPool.h"
 #include "Scene/SceneEnrolment.h"
 
+namespace {
+
+constexpr float IconSize = 120; // as other goals' pictures
+
+Node *flowerIcon(int code) {
+    ChangingColorFlower *flower = ChangingColorFlower::create(code, FlowerPetals::Count);
+    if (!flower) return nullptr;
+    Node *icon = Node::create();
+    icon->setContentSize({IconSize, IconSize});
+    icon->setAnchorPoint({0.5f, 0.5f});
+    icon->setCascadeOpacityEnabled(true);
+    flower->setPosition(icon->getContentSize().half());
+    flower->setScale(IconSize / flower->getContentSize().width);
+    icon->addChild(flower);
+    return icon;
+}
+
+} // namespace
+
 void enrolFlowers() {
     ItemPool::enrol<PumpkinItem>(PumpkinType);
     ItemPool::enrol<ChangingColorFlowerItem>(FlowerType);
@@ -19,5 +38,5 @@ void enrolFlowers() {
         return flower ? flower->onPowerSpoonUse() : 0;
     };
     boardEnrolment().thrownPictures[FlowerType] = [](int code) { return ChangingColorFlower::create(code, 0); };
-    sceneEnrolment().flowerIcon = [](int code) { return ChangingColorFlower::create(code, FlowerPetals::Count); };
+    sceneEnrolment().flowerIcon = flowerIcon;
 }

@@ -129,7 +129,7 @@ void LargeFlowerItem::updateLeavesStatus() {
     }
     if (leaves_.empty())
         for (const char *picture : LeafPictures)
-            if (Sprite *leaf = addPicture(this, picture, {}, 1)) leaves_.emplace_back(leaf);
+            if (Sprite *leaf = addPicture(this, picture, {}, 0)) leaves_.emplace_back(leaf);
     for (std::size_t i = 0; i < leaves_.size(); ++i) {
         const Place &place = Leaves[getLevel() - LeavesFrom][i];
         leaves_[i]->setVisible(place.scale > 0);

@@ -48,6 +48,7 @@ void PumpkinItem::build() {
     if (label_) {
         label_->setPosition({54, 10});
         label_->setScale(LabelScale);
+        label_->setAdditionalKerning(-6);
         addChild(label_, 3);
     }
     syrup_ = Sprite::create();
