@@ -86,9 +86,13 @@ bool BaseItem::showPicture(const std::string &name) {
     return true;
 }
 
-void BaseItem::fitToCell(Node *node) {
+float BaseItem::cellScale(const Node *node) {
     const float width = node->getContentSize().width;
-    if (width > 0) node->setScale(CellSize / width);
+    return width > 0 ? CellSize / width : 1;
+}
+
+void BaseItem::fitToCell(Node *node) {
+    if (node->getContentSize().width > 0) node->setScale(cellScale(node));
 }
 
 void BaseItem::leaveBoard(float seconds) {

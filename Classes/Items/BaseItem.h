@@ -132,8 +132,9 @@ protected:
     void addContentSprite(int z = 0);
     // False, and unchanged, when the picture is missing.
     bool showPicture(const std::string &name);
-    // Scales to the width of a cell; nothing for a node without width.
-    static void fitToCell(Node *node);
+    // The scale at which it is as wide as a cell; 1 for a node without width.
+    static float cellScale(const Node *node);
+    static void fitToCell(Node *node); // nothing for a node without width
     // Off its cell, where a refill may now come, and out of sight after that many seconds.
     void leaveBoard(float seconds);
     // Puts a hidden item back on this one's cell; null when there is none.

@@ -37,11 +37,6 @@ Action *squeeze(const Squeeze (&steps)[5], float scale) {
     return act::sequence(actions);
 }
 
-float cellScale(const Node *node) {
-    const float width = node ? node->getContentSize().width : 0;
-    return width > 0 ? CellSize / width : 1;
-}
-
 // A boost that is in its cell already, but hidden and held until the piece above has shrunk. However
 // that ends, the boost comes free.
 class BoostBirth {
@@ -64,8 +59,6 @@ public:
             if (demo_)
                 born->runAction(act::sequence(
                     {act::wait(DoublesLater), act::call([piece, demo = demo_] { piece->turnToDoublePlane(demo); })}));
-            else
-                piece->turnToDoublePlane(nullptr);
         }
         if (born && !demo_) SoundModel::instance()->playEffectWithMinDurationLimit("Music/Effect/clayDispose.mp3", 100);
     }

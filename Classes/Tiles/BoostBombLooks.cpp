@@ -26,7 +26,7 @@ constexpr Light Waves[] = {
      .delay = 0.1f,
      .scale = 0,
      .sizes = {{0.1f, 1.5f}, {0.1f, 1.7f}},
-     .fades = {{0.15f, 255}, {0.13f, 0}},
+     .fades = {{0.15f, 255}, {0.05f, 0}},
      .turn = 15},
 };
 
@@ -38,7 +38,7 @@ constexpr Light Flashes[] = {
      .scale = 0.24f,
      .sizes = {{0.26f, 1.2f}, {0.44f, 1.5f}},
      .opacity = 0,
-     .fades = {{0.21f, 110}, {0.39f, 0}},
+     .fades = {{0.21f, 150}, {0.49f, 0}},
      .anyTurn = true},
     {.picture = "Item/BoostItem/new_effect/Glow_002.png",
      .color = {255, 169, 47},
@@ -47,12 +47,10 @@ constexpr Light Flashes[] = {
      .sizes = {{0.1f, 1.45f}, {0.1f, 1.65f}},
      .fades = {{0.15f, 255}, {0.05f, 0}}},
     {.picture = Glow,
-     .color = {255, 130, 30},
-     .delay = 0.08f,
+     .color = {199, 119, 19},
      .scale = 0,
-     .sizes = {{0.12f, 5}, {0.4f, 6.5f}},
-     .opacity = 0,
-     .fades = {{0.08f, 255}, {0.44f, 0}}},
+     .sizes = {{0.1f, 3}, {0.9f, 5}},
+     .fades = {{0.1f, 100}, {0.9f, 0}}},
     {.picture = Flare, .scale = 2.4f, .sizes = {{0.1f, 0}}, .anyTurn = true},
 };
 

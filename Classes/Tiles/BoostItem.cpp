@@ -134,7 +134,7 @@ float BoostItem::mergeInto(BaseItem &partner) {
     const Vec2 cell = tile_->getPoint();
     const BaseTile *target = partner.getTile();
     tile_->attachItem(nullptr);
-    if (target) playMergeAnimation(cellCentre(target->getPoint()) - cellCentre(cell));
+    if (target) playMergeAnimation(cellCorner(target->getPoint()) - getPosition()); // it may stand there already
     runAction(act::sequence({act::wait(target ? MergeTime : 0), act::removeSelf()}));
     board->tryToDrop(0, cell);
     return target ? MergeTime : 0;
@@ -146,7 +146,7 @@ void BoostItem::mergeToNewBoostItem() {
     for (const Pair &pair : Pairs) {
         if (!(pair.a == itemCode_ && pair.b == other) && !(pair.a == other && pair.b == itemCode_)) continue;
         itemCode_ = pair.result;
-        updateContent();
+        showPair();
         return;
     }
 }

@@ -113,6 +113,7 @@ private:
 
     // Its own picture.
     void playMergeAnimation(Vec2 way); // slides onto the piece that far away
+    void showPair();                   // when it has taken another in
     void playItemDisposingAnimation();
     void playstandAnimationTimer();
     void dress(bool doublePlanes); // its picture, size, skeleton and fires

@@ -19,8 +19,9 @@
 namespace {
 
 constexpr int BoostZ = 10, FireZ = 200;
-constexpr int StandTag = 3101;
+constexpr int StandTag = 3101, FireTag = 3102;
 constexpr float StandInterval = 10, StandTime = 3;
+constexpr float FiresOutAfter = 0.2f;                   // in a hint
 constexpr float RowsAfter = 0.15f, ColumnsAfter = 0.6f; // of a line with a bomb
 constexpr Vec2 Middle{CellSize / 2, CellSize / 2};
 
@@ -61,9 +62,17 @@ const Dress &dressOf(int code, bool doublePlanes = usesDoublePlanes(nullptr)) {
     return Plain;
 }
 
-void showFires(const Node &piece, bool on) {
-    for (const char *name : FireNames)
-        if (Node *fire = piece.getChildByName(name)) fire->setVisible(on);
+void showFires(const Node &piece, bool on, float delay = 0) {
+    for (const char *name : FireNames) {
+        Node *fire = piece.getChildByName(name);
+        if (!fire) continue;
+        fire->stopActionByTag(FireTag);
+        if (delay > 0)
+            fire->runAction(act::sequence({act::wait(delay), act::call([fire, on] { fire->setVisible(on); })}),
+                            FireTag);
+        else
+            fire->setVisible(on);
+    }
 }
 
 // A match has just left it.
@@ -113,32 +122,32 @@ constexpr Emitter Sparkles[] = {
 
 // Going off.
 constexpr Light LineFlash{.picture = "Item/BoostItem/lineboostAnimation/Spot_009.png",
-                          .delay = 0.13f,
+                          .delay = 0.17f,
                           .scale = {0.4f, 0.2f},
                           .sizes = {{0.08f, {2.4f, 0.5f}}, {0.1f, {3, 0.1f}}},
                           .fades = {{0.1f, 255}, {0.08f, 0}}};
 constexpr Light FuseGlow{.picture = Glow,
                          .color = {255, 190, 90},
-                         .scale = 1,
-                         .sizes = {{0.16f, 5}, {0.07f, 0}},
+                         .scale = 2,
+                         .sizes = {{0.161f, 5}, {0.069f, 0}},
                          .opacity = 0,
-                         .fades = {{0.16f, 180}, {0.07f, 180}}};
+                         .fades = {{0.161f, 125}, {0.069f, 125}}};
 
-// A line with a bomb shows its three columns and then its three rows.
-constexpr Light RowMark{.picture = "Item/BoostItem/boost_row.png",
-                        .blend = BlendFunc::Normal,
-                        .scale = 0,
-                        .sizes = {{0.08f, 0.5f}, {0.2f, 0.4f}, {0.06f, 0}}};
-constexpr Light ColumnMark{.picture = "Item/BoostItem/boost_column.png",
-                           .blend = BlendFunc::Normal,
-                           .scale = 0,
-                           .sizes = {{0.08f, 0.5f}, {0.2f, 0.4f}, {0.06f, 0}}};
+// A line with a bomb shows what will go off: three rows, and later three columns.
+constexpr Light Mark{.blend = BlendFunc::Normal, .scale = 0, .sizes = {{0.06f, 0.62f}, {0.06f, 0.39f}}};
+constexpr Light MarkGlow{.picture = Glow, .scale = 0, .sizes = {{0.06f, 2.4f}, {0.06f, 1.5f}}, .opacity = 150};
+constexpr float RowMarksAfter = 0.3f, ColumnMarksAfter = 0.77f;
 
 void markWideCross(Vec2 cell) {
-    Node *layer = effectLayer();
+    const auto mark = [layer = effectLayer()](const char *picture, Vec2 at, float delay) {
+        Light light = Mark;
+        light.picture = picture;
+        addLight(layer, light, {.at = cellCentre(at), .delay = delay});
+        addLight(layer, MarkGlow, {.at = cellCentre(at), .delay = delay});
+    };
     for (float i : {-1.f, 0.f, 1.f}) {
-        addLight(layer, RowMark, {.at = cellCentre(cell + Vec2(0, i))});
-        addLight(layer, ColumnMark, {.at = cellCentre(cell + Vec2(i, 0)), .delay = ColumnsAfter - 0.13f});
+        mark("Item/BoostItem/boost_row.png", cell + Vec2(0, i), RowMarksAfter);
+        mark("Item/BoostItem/boost_column.png", cell + Vec2(i, 0), ColumnMarksAfter);
     }
 }
 
@@ -246,7 +255,7 @@ bool BoostItem::showPrompt(BaseItem *partner) {
     showStill();
     standAnimationRunning_ = false;
     prompting_ = true;
-    showFires(*this, false);
+    showFires(*this, false, FiresOutAfter);
     BaseSuperItem::showPrompt(partner);
     return true;
 }
@@ -284,6 +293,7 @@ void BoostItem::playCreateItemEffect() {
     contentSprite_->runAction(
         act::sequence({act::scaleTo(0.07f, 1.6f * scale), act::scaleTo(0.105f, scale), act::call([this] {
                            standAnimationRunning_ = false;
+                           turnToDoublePlane(nullptr);
                            playstandAnimationTimer();
                        })}));
     addLights(this, Birth, {.at = Middle, .z = FireZ});
@@ -316,8 +326,14 @@ void BoostItem::playMergeAnimation(Vec2 way) {
     if (!contentSprite_) return;
     contentSprite_->runAction(act::together({
         act::easeIn(act::moveBy(0.2f, way), 3),
-        act::easeIn(act::scaleTo(0.2f, contentSprite_->getScale() / 2), 3),
+        act::easeIn(act::scaleTo(0.2f, cellScale(contentSprite_) / 2), 3),
     }));
+}
+
+// Lines leave nothing but their light.
+void BoostItem::showPair() {
+    if (itemCode_ != LineWithBomb && itemCode_ != TwoLines) return updateContent();
+    if (contentSprite_) contentSprite_->runAction(act::fadeOut(0.2f));
 }
 
 void BoostItem::playItemDisposingAnimation() {
@@ -325,35 +341,36 @@ void BoostItem::playItemDisposingAnimation() {
     showFires(*this, false);
     SoundModel::instance()->playEffectWithMinDurationLimit("Music/Effect/LineUse.mp3", 100);
     const Vec2 cell = tile_->getPoint();
-    if (boostRow(itemCode_).kind == BoostKind::Burst) {
+    const auto lightenCells = [&] {
         AffectedPoints cells = affectedPoints_;
         getDisposeOrder(cells, itemCode_, cell);
         BoostLooks::lightenCells(cell, cells);
-    }
-    if (!contentSprite_) return;
-    const bool isRow = itemCode_ == RowBoost;
+    };
     switch (itemCode_) {
     case RowBoost:
-    case ColumnBoost:
-        contentSprite_->runAction(act::sequence({
-            isRow ? act::scaleBy(0.13f, 1.1f, 2.5f) : act::scaleBy(0.13f, 2.5f, 1.1f),
-            isRow ? act::scaleBy(0.11f, 2.7f, 0.2f) : act::scaleBy(0.11f, 0.2f, 2.7f),
-            act::hide(),
-        }));
+    case ColumnBoost: {
+        const bool isRow = itemCode_ == RowBoost;
+        lightenCells();
         addLight(effectLayer(), LineFlash, {.at = cellCentre(cell), .turn = isRow ? 0.f : 90.f});
-        break;
-    case BombBoost:
-    case TwoBombs: {
-        const float scale = contentSprite_->getScale();
-        contentSprite_->runAction(act::sequence({act::scaleTo(0.1f, 1.7f * scale), act::scaleTo(0.13f, 1.9f * scale),
-                                                 act::scaleTo(0.034f, 0), act::hide()}));
-        addLight(effectLayer(), FuseGlow, {.at = cellCentre(cell)});
+        if (contentSprite_)
+            contentSprite_->runAction(act::sequence({
+                isRow ? act::scaleBy(0.13f, 1.1f, 2.5f) : act::scaleBy(0.13f, 2.5f, 1.1f),
+                isRow ? act::scaleBy(0.11f, 2.7f, 0.2f) : act::scaleBy(0.11f, 0.2f, 2.7f),
+                act::hide(),
+            }));
         break;
     }
-    case LineWithBomb:
-        contentSprite_->runAction(act::sequence({act::scaleTo(0.15f, 0), act::hide()}));
-        markWideCross(cell);
+    case BombBoost:
+    case TwoBombs:
+        lightenCells();
+        addLight(effectLayer(), FuseGlow, {.at = cellCentre(cell)});
+        if (contentSprite_) { // it swells until it leaves
+            const float scale = cellScale(contentSprite_) * 1.3f;
+            contentSprite_->runAction(act::sequence(
+                {act::scaleTo(0, 0.9f * scale), act::scaleTo(0.1f, 1.7f * scale), act::scaleTo(0.66f, 2 * scale)}));
+        }
         break;
+    case LineWithBomb: markWideCross(cell); break;
     default: break;
     }
 }

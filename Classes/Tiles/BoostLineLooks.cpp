@@ -13,7 +13,8 @@
 
 namespace {
 
-constexpr float Speed = 1156.2f;              // units a second
+constexpr float Speed = 1156.2f; // units a second
+constexpr float Delay = 0.05f;
 constexpr float TrailTime = 0.85f;            // of the last sparks
 constexpr float Start = 1.25f, NearStart = 1; // cells from the middle of the boost
 
@@ -115,7 +116,7 @@ void addBeam(Node *layer, const Sweep &sweep, const Arm &arm, Vec2 centre, Vec2 
                      .scale = {0, 0.6f},
                      .sizes = {{time, {length, 1}}, {0.25f, {length, 0}}},
                      .fades = {{time, 255}, {0.25f, 120}}};
-    addLight(layer, beam, {.at = centre, .turn = arm.headTurn + 90});
+    addLight(layer, beam, {.at = centre, .turn = arm.headTurn + 90, .delay = Delay});
 }
 
 void sendHead(Node *layer, const Sweep &sweep, const Arm &arm, Vec2 start, Vec2 end) {
@@ -129,14 +130,15 @@ void sendHead(Node *layer, const Sweep &sweep, const Arm &arm, Vec2 start, Vec2 
     if (tip) {
         tip->setScale(sweep.headScale.x, sweep.headScale.y);
         head->addChild(tip, 10);
-        tip->runAction(act::sequence({act::wait(start.distance(end) / Speed), act::fadeOut(0.08f)}));
+        tip->runAction(act::sequence({act::wait(Delay + start.distance(end) / Speed), act::fadeOut(0.08f)}));
     }
     const auto stopTrail = [trail] {
         for (const RefPtr<ParticleSystem> &emitter : trail)
             if (emitter) emitter->stopSystem();
     };
-    head->runAction(act::sequence({act::moveTo(start.distance(end) / Speed, end), act::call(stopTrail),
-                                   act::wait(TrailTime), act::removeSelf()}));
+    head->setVisible(false);
+    head->runAction(act::sequence({act::wait(Delay), act::show(), act::moveTo(start.distance(end) / Speed, end),
+                                   act::call(stopTrail), act::wait(TrailTime), act::removeSelf()}));
 }
 
 // Lines that leave the board are seen as far as its frame, wherever the level has its last cell.

@@ -7,15 +7,12 @@
 #include "Engine/MotionActions.h"
 #include "Engine/ParticleManager.h"
 #include "Level/BoardPlayModel.h"
-#include "Tiles/BaseTile.h"
 #include "Tiles/BoostLights.h"
+#include "Tiles/Cells/BoostTile.h"
 #include "platform/action/Actions.h"
 #include "platform/render/PictureGroups.h"
 
 namespace {
-
-constexpr float StepTime = 0.05f; // between the flashes of neighbours
-constexpr int HoleType = 1;
 
 struct ShakeRow {
     float stepTime;
@@ -43,11 +40,6 @@ constexpr Emitter Smoulder{.file = "Item/BoostItem/new_effect/particle_texture_s
                            .scale = 0.25f,
                            .size = 90,
                            .endSize = 0};
-
-constexpr Light CellFlash{.picture = "Effect/effectLightenTile.png",
-                          .blend = BlendFunc::Normal,
-                          .opacity = 0,
-                          .fades = {{0.05f, 110}, {0.05f, 110}, {0.5f, 0}}};
 
 // Read before the level starts, or the first burst would falter.
 constexpr const char *PictureFolders[] = {"Item/BoostItem/", "Effect/"};
@@ -92,18 +84,13 @@ void playBoardShakeAnimation(int strength, float delay) {
     board->runAction(act::sequence(steps));
 }
 
-void lightenCell(Vec2 cell, int index) {
-    Board *board = Board::instance();
-    const BaseTile *tile = board ? board->getTile(cell) : nullptr;
-    if (!tile || tile->getTileType() == HoleType) return;
-    addLight(board, CellFlash,
-             {.at = cellCentre(cell), .z = tile->getLocalZOrder() + 1, .delay = StepTime * float(index)});
-}
-
 void lightenCells(Vec2 origin, const AffectedPoints &cells) {
-    lightenCell(origin, 0);
+    const auto lighten = [](Vec2 cell, int index) {
+        BoostTile::runTileLightenAnimation(int(cell.x), int(cell.y), index);
+    };
+    lighten(origin, 0);
     for (const AffectedPoint &point : cells)
-        if (point.cell != origin) lightenCell(point.cell, 2 * point.disposeOrder + 2);
+        if (point.cell != origin) lighten(point.cell, 2 * point.disposeOrder + 2);
 }
 
 Node *createIdleFireAnimation() {

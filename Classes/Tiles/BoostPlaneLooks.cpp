@@ -14,6 +14,7 @@ namespace {
 
 constexpr int PlaneZ = 50;
 constexpr float PlaneTurn = 40, FlightTurn = 78; // of the picture in its holder, and along its way
+constexpr float TrailTime = 1;                   // after the landing
 constexpr float SmallFirst = 0.7f, SmallSecond = 0.8f;
 
 struct Side {
@@ -24,11 +25,10 @@ constexpr Side Sides[] = {{{1, 0}, 90}, {{0, -1}, 180}, {{-1, 0}, 270}, {{0, 1},
 
 // Upright, and pushed away from the plane.
 constexpr Light Wave{.picture = "Item/BoostItem/Plane_shockwave.png",
-                     .delay = 0.13f,
-                     .scale = {0.7f, 1},
-                     .sizes = {{0.3f, {0.7f, 1}}, {0.4f, {0.3f, 1}}},
+                     .scale = {0.7f, 1.15f},
+                     .sizes = {{0.3f, {0.7f, 1.15f}}, {0.4f, {0.21f, 1.15f}}},
                      .opacity = 0,
-                     .fades = {{0.2f, 255}, {0.17f, 255}, {0.3f, 0}}};
+                     .fades = {{0.13f, 0}, {0.3f, 255}, {0.17f, 255}, {0.2f, 0}}};
 constexpr Light Fire{.picture = "garrison_fire_bot_2_sheet_15_%02d.png", .scale = 0.8f, .film = {1, 16, 0.05f}};
 constexpr Light TakeOff[] = {
     {.picture = "Item/BoostItem/PlaneBoostParticle.png",
@@ -106,9 +106,11 @@ void flyToTarget(const PlaneRoute &route, DemoBoard *demo) {
     plane->setScale(scale);
     plane->setRotation(PlaneTurn);
     plane->setCascadeOpacityEnabled(true);
-    ParticleSystem *exhaust = addEmitter(plane, Exhaust, {.at = {size.width * 0.75f, 10}, .size = 0.4f / scale});
+    const RefPtr<ParticleSystem> exhaust =
+        addEmitter(plane, Exhaust, {.at = {size.width * 0.75f, 10}, .size = 0.4f / scale});
     if (exhaust) exhaust->stopSystem();
-    if (Node *fire = createIdleFireAnimation()) {
+    const RefPtr<Node> fire = createIdleFireAnimation();
+    if (fire) {
         fire->setPosition(size.width * 0.7f, size.height * 0.18f);
         plane->addChild(fire);
     }
@@ -128,6 +130,12 @@ void flyToTarget(const PlaneRoute &route, DemoBoard *demo) {
         }),
         act::together({SpriteCardinalSplineTo::create(route.flightTime, route.points, 0, turn),
                        act::easeSineIn(act::scaleTo(route.flightTime / 5, 1 / small))}),
+        act::call([plane, fire, exhaust] {
+            plane->setOpacity(0);
+            if (fire) fire->removeFromParent();
+            if (exhaust) exhaust->stopSystem();
+        }),
+        act::wait(TrailTime),
         act::removeSelf(),
     }));
     markTarget(layer, route);
@@ -138,7 +146,7 @@ void playPlaneArrival(const PlaneRoute &route, DemoBoard *demo) {
     if (route.code == PlaneWithRow || route.code == PlaneWithColumn) playBoardShakeAnimation(2, 0.03f);
     Node *layer = effectLayer(demo);
     const Spot spot{.at = route.target, .z = PlaneZ};
-    for (float delay : {0.f, 0.05f}) addLight(layer, Explosion, {.at = route.target, .z = PlaneZ - 1, .delay = delay});
+    for (float delay : {0.1f, 0.15f}) addLight(layer, Explosion, {.at = route.target, .z = PlaneZ - 1, .delay = delay});
     addEmitter(layer, Chips, spot);
     addLights(layer, Flashes, spot);
 }

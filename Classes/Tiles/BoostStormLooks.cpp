@@ -9,6 +9,7 @@
 #include "Tiles/BoostItem.h"
 #include "Tiles/BoostLights.h"
 #include "platform/action/Actions.h"
+#include "platform/base/Clock.h"
 #include "platform/base/Format.h"
 #include "platform/skeleton/Skeleton.h"
 
@@ -24,7 +25,7 @@ constexpr Color PieceLights[] = {{255, 255, 255}, {255, 25, 0},  {255, 150, 0}, 
                                  {47, 180, 0},    {0, 125, 255}, {140, 40, 255}};
 Color lightOf(int color) { return PieceLights[color >= 1 && color <= 6 ? color : 0]; }
 
-// Again and again around the middle.
+// One after another around the middle, as long as the storm lasts.
 constexpr Light Rays[] = {
     {.picture = "Item/BoostItem/new_effect/FangSheGuang_002.png",
      .color = {255, 219, 167},
@@ -34,16 +35,44 @@ constexpr Light Rays[] = {
      .opacity = 0,
      .fades = {{0.32f, 255}, {0.33f, 0}},
      .anyTurn = true},
+    {.picture = "Item/BoostItem/new_effect/FangSheGuang_002.png",
+     .color = {255, 243, 218},
+     .scale = 0.72f,
+     .sizes = {{0.65f, 1.2f}},
+     .opacity = 0,
+     .fades = {{0.32f, 50}, {0.33f, 0}},
+     .anyTurn = true},
     {.picture = "Item/BoostItem/new_effect/Glow_003.png",
-     .color = {255, 150, 0},
-     .scale = 0.52f,
-     .sizes = {{0.55f, 0.95f}},
+     .color = {255, 125, 0},
+     .blend = BlendFunc::Normal,
+     .scale = 0.525f,
+     .sizes = {{0.55f, 0.75f}},
      .opacity = 0,
      .fades = {{0.22f, 255}, {0.33f, 0}},
-     .turn = -40,
+     .turn = -15,
+     .anyTurn = true},
+    {.picture = "Item/BoostItem/new_effect/Glow_003.png",
+     .color = {255, 175, 0},
+     .scale = 0.525f,
+     .sizes = {{0.55f, 0.75f}},
+     .opacity = 0,
+     .fades = {{0.22f, 255}, {0.33f, 0}},
+     .turn = -45,
      .anyTurn = true},
 };
-constexpr float RayGaps[] = {0.2f, 0.1f};
+constexpr float RayGaps[] = {0.2f, 0.2f, 0.1f, 0.1f};
+
+// With each feather.
+constexpr Light Twinkling{.picture = Twinkle,
+                          .color = {255, 214, 155},
+                          .scale = 0,
+                          .sizes = {{0.03f, 0.4f}, {0.27f, 0.1f}},
+                          .fades = {{0.03f, 255}, {0.27f, 0}},
+                          .anyTurn = true};
+constexpr Light Thrown{
+    .picture = Glow, .scale = 0.37f, .sizes = {{0.2f, 0.75f}}, .fades = {{0.1f, 255}, {0.1f, 0}}, .anyTurn = true};
+constexpr Color ThrownColors[] = {{255, 150, 0}, {161, 0, 255}};
+constexpr float TwinklesWithin = CellSize / 2, ThrownFar = 56;
 
 // When the last feather has left.
 constexpr Light Farewell[] = {
@@ -88,11 +117,12 @@ constexpr Light Landing{.picture = Ring, .scale = 0.75f, .sizes = {{0.2f, 1.5f}}
 struct Trembling {
     int code;
     const char *animation;
+    Color light = {238, 201, 148};
 };
 constexpr Trembling Tremblings[] = {
     {RowBoost, "animation_heng_1"},
     {ColumnBoost, "animation_shu_1"},
-    {BombBoost, "animation_zhadan_1"},
+    {BombBoost, "animation_zhadan_1", {255, 233, 201}},
     {PlaneBoost, "animation_baozhu_1"},
 };
 
@@ -104,12 +134,6 @@ constexpr Light Screen[] = {
      .scale = 0.5f,
      .sizes = {{0.3f, 0.7f}, {0.45f, 1.2f}, {0.12f, 0}},
      .turn = 900},
-    {.picture = "Item/BoostItem/LightingStorm.png",
-     .scale = 0.7f,
-     .sizes = {{0.3f, 0.75f}, {0.15f, 0.9f}, {0.35f, 0.7f}, {0.3f, 1.2f}},
-     .opacity = 20,
-     .fades = {{0.3f, 200}, {0.5f, 200}, {0.3f, 0}},
-     .turn = 300},
     {.picture = "T_fire_034_2-%d.png",
      .delay = 0.75f,
      .sizes = {{1.1f, 12}},
@@ -170,8 +194,24 @@ void sendFeather(Node *layer, Vec2 from, const StormBeam &beam) {
              {.at = from, .turn = feather->getRotation() - 180, .delay = beam.start, .color = lightOf(color)});
 }
 
-// Until about the last feather has arrived.
-float stormTime(int cellCount) { return StormBeam::Gap * float(cellCount) + 0.3f; }
+// Until the pinwheel leaves; the last feather has arrived by then.
+float stormTime(int cellCount) { return 0.1f * float(cellCount) + 0.7f; }
+
+Vec2 anyWay(float degrees) {
+    const float angle = Dice::next01() * degrees * std::numbers::pi_v<float> / 180;
+    return {std::cos(angle), std::sin(angle)};
+}
+
+void addTwinkles(Node *layer, Vec2 centre, int cellCount) {
+    for (int i = 0; i < cellCount; ++i) {
+        const float delay = 0.1f * float(i);
+        addLight(layer, Twinkling,
+                 {.at = centre + anyWay(360) * (Dice::next01() * TwinklesWithin), .z = 2, .delay = delay});
+        Light thrown = Thrown;
+        thrown.way = anyWay(180) * ThrownFar;
+        addLight(layer, thrown, {.at = centre, .z = 2, .delay = delay, .color = ThrownColors[Dice::next() % 2]});
+    }
+}
 
 // At the middle of the piece, at the board's scale.
 Node *stormNode(Node *parent, Vec2 middle, float scale) {
@@ -195,6 +235,29 @@ Action *wobble(float scale) {
     return act::repeat(act::sequence(turns), 3);
 }
 
+// The two part, quiver and fall together again.
+void addWhirl(Node *layer, Vec2 centre, Vec2 way) {
+    Sprite *whirl = Sprite::create("Item/BoostItem/LightingStorm.png");
+    if (!whirl) return;
+    whirl->setPosition(centre);
+    whirl->setScale(0.7f);
+    whirl->setOpacity(20);
+    whirl->setBlendFunc(BlendFunc::Additive);
+    layer->addChild(whirl);
+    std::vector<Action *> quiver;
+    for (float time : {0.075f, 0.05f, 0.0375f, 0.03f, 0.025f})
+        for (float scale : {0.9f, 0.75f}) quiver.push_back(act::scaleTo(time, scale));
+    whirl->runAction(act::rotateBy(1.3f, 360));
+    whirl->runAction(act::sequence({
+        act::together({act::moveBy(0.3f, way), act::fadeTo(0.3f, 200)}),
+        act::together(
+            {act::sequence(quiver),
+             act::sequence({act::wait(0.25f), act::together({act::fadeTo(0.4f, 150), act::moveBy(0.4f, -way)})})}),
+        act::fadeOut(0.3f),
+        act::removeSelf(),
+    }));
+}
+
 } // namespace
 
 namespace BoostLooks {
@@ -202,12 +265,12 @@ namespace BoostLooks {
 Node *createStormAnimation(int cellCount) {
     Node *storm = Node::create();
     const float end = stormTime(cellCount);
-    for (int kind = 0; kind < 2; ++kind)
+    for (std::size_t kind = 0; kind < std::size(Rays); ++kind)
         for (float delay = 0; delay < end; delay += RayGaps[kind]) addLight(storm, Rays[kind], {.delay = delay});
     const Light pinwheel{.picture = Pinwheel,
                          .blend = BlendFunc::Normal,
                          .scale = 0.5f,
-                         .sizes = {{end, 0.6f}, {0.1f, 0.7f}, {0.2f, 0}},
+                         .sizes = {{end, 0.5f}, {0.1f, 0.55f}, {0.2f, 0}},
                          .turn = end * 570};
     addLight(storm, pinwheel, {});
     return storm;
@@ -223,6 +286,7 @@ void playStormAnimation(Vec2 origin, const std::vector<StormBeam> &beams, int ce
     storm->runAction(act::sequence({act::wait(end + 1), act::removeSelf()}));
     layer->addChild(storm, 2);
     addLights(layer, Farewell, {.at = centre, .z = 2, .delay = end});
+    addTwinkles(layer, centre, cellCount);
     for (const StormBeam &beam : beams) sendFeather(layer, centre, beam);
 }
 
@@ -241,15 +305,19 @@ void playStormLanding(BaseItem &item) {
 
 void playStormConversion(BaseItem &item) {
     const auto *boost = dynamic_cast<const BoostItem *>(&item);
-    if (Skeleton *skeleton = boost ? boost->getSkeleton() : nullptr)
-        for (const Trembling &row : Tremblings)
-            if (row.code == item.getItemCode()) skeleton->play(0, row.animation, true);
-    addGlitter(stormNode(&item, {CellSize / 2, CellSize / 2}, 1), {238, 201, 148});
+    for (const Trembling &row : Tremblings) {
+        if (row.code != item.getItemCode()) continue;
+        if (Skeleton *skeleton = boost ? boost->getSkeleton() : nullptr) skeleton->play(0, row.animation, true);
+        addGlitter(stormNode(&item, {CellSize / 2, CellSize / 2}, 1), row.light);
+    }
 }
 
 void playScreenStormAnimation(Vec2 origin) {
     FrameCache::loadSheet("Item/BoostItem/ScreenStormLight.plist");
-    if (Node *layer = effectLayer()) addLights(layer, Screen, {.at = cellCentre(origin)});
+    if (Node *layer = effectLayer()) {
+        for (Vec2 way : {ToLeft, ToRight}) addWhirl(layer, cellCentre(origin), way * CellSize);
+        addLights(layer, Screen, {.at = cellCentre(origin)});
+    }
     playBoardShakeAnimation(1, 1);
 }
 

@@ -114,6 +114,18 @@ TEST_F(BoostPair, MergesIntoTheMovedPiece) {
             }
 }
 
+TEST_F(BoostPair, EndsOnTheMovedPiece) {
+    for (Vec2 from : {Vec2(3, 4), Vec2(4, 3)}) {
+        start(Full);
+        put(from, BombBoost), put({4, 4}, RowBoost);
+        const RefPtr<BoostItem> other = boostAt({4, 4});
+        ASSERT_TRUE(swap(from, {4, 4}));
+        run(0.39f);
+        const Vec2 shown = other->getPosition() + other->getContentSprite()->getPosition();
+        EXPECT_LT(shown.distance(cellCentre({4, 4})), 5) << from.x;
+    }
+}
+
 TEST_F(BoostPair, RainbowTurnsAColourIntoItsPartner) {
     for (int partner : {RowBoost, BombBoost, PlaneBoost}) {
         std::map<int, int> counts; // when the storm fires
