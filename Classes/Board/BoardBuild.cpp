@@ -104,6 +104,7 @@ bool Board::updateContent() {
     VisitedFlagManager::getInstance()->clearVistedPoint();
     BoardHooks::run(BoardMoment::StormColorsForgotten);
     contentedLoaded_ = true;
+    ItemDisposeHelper::getInstance()->gameStart(); // items may leave as soon as the window is chosen
 
     setContentOffset({minContainerOffset().x, 0});
     const float preview = previewScrollAnimation();
@@ -111,7 +112,6 @@ bool Board::updateContent() {
         runAction(act::sequence({act::wait(preview + 0.1f), act::call([this] { onScrollMapFinished(); })}));
     else
         onScrollMapFinished();
-    ItemDisposeHelper::getInstance()->gameStart();
     return true;
 }
 

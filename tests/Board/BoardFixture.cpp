@@ -103,6 +103,10 @@ void TestBoard::useAssets(const std::string &folder) {
     TextureCache::clear();
 }
 
+bool TestBoard::hasKey(std::string_view name) const {
+    return std::ranges::any_of(keys_, [name](const auto &entry) { return entry.first == name; });
+}
+
 std::string TestBoard::levelText(std::string_view rows) const {
     const auto cells = parseRows(rows);
     std::string codes;

@@ -31,6 +31,8 @@ public:
     // Further keys of the level file, as JSON: key("targets", R"([{"type": 1, "code": 1, "num": 9}])").
     void key(std::string name, std::string json) { keys_.emplace_back(std::move(name), std::move(json)); }
 
+    bool hasKey(std::string_view name) const;
+
     std::string levelText(std::string_view rows) const; // a level file
     void start(std::string_view rows);                  // builds the level and lets the board come to rest
     void build(std::string_view rows);                  // only builds it: nothing has fallen or matched yet

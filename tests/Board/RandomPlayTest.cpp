@@ -12,6 +12,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
+#include <map>
 #include <numeric>
 #include <random>
 
@@ -113,6 +114,100 @@ void addBelt(TestBoard &game, int width, int height) {
                                      std::to_string(1 + roll(dice, 3)) + "}]}");
 }
 
+// What may stand on a level, the layer that some of them need, and their rules.
+struct ItemKind {
+    std::vector<int> codes;
+    const char *layer = nullptr; // instead of standing there themselves
+    const char *ruleKey = nullptr, *rule = nullptr;
+};
+const ItemKind ItemKinds[] = {
+    {{17}},
+    {{20, 21, 22, 23}},
+    {{41, 42, 43, 48}},
+    {{101}},
+    {{131}},
+    {{141}, nullptr, "ginger", R"({"collectPosition":[[0,8],[2,8],[4,8],[5,3],[8,8]],"dropPosition":[[4,0]],"maxDrop":5,
+       "minExist":1,"maxExist":3,"midStep":2})"},
+    {{181, 182, 183}, nullptr, "crystal", R"({"changeStep":2,"colorOrder":[1,2,3]})"},
+    {{201, 202, 203}, nullptr, "BubbleGumItem", R"({"BasicConfig":{"maxDrop":40,"minExist":2,"maxExist":4,"midStep":2},
+       "DropRule":{"Any":[{"code":201,"weight":1},{"code":203,"weight":1}]},"DropPos":[{"x":2,"y":0,"rule":"Any"}]})"},
+    {{211, 212, 213}},
+    {{221, 222, 223}},
+    {{330, 331, 332, 333}},
+    {{340}},
+    {{31, 32, 33, 38}},
+    {{1234, 1122, 5111}},
+    {{7001, 7003, 7010}},
+    {{10150, 10151, 10153, 10156}},
+    {{10157, 10158}},
+    {{10170, 10171, 10173}},
+    {{11110, 11111, 11113}},
+    {{11200}},
+    {{12211, 12213, 12221, 12223, 12231, 12235}},
+    {{12311, 12322, 12334},
+     nullptr,
+     "candyGeneratorRule",
+     R"({"boosterEmitRule":[{"emitType":0,"bonusNum":4,"emitPoint":[],"referencePoint":[]}]})"},
+    {{12410, 12411, 12413}},
+    {{12431, 12433, 12435}},
+    {{321, 323, 325}, nullptr, "bagRule", R"({"dropPosition":[[4,0]],"maxDrop":12,"minExist":1,"maxExist":2,"midStep":3,
+       "dropItems":[{"type":1,"code":323,"weight":1,"num":1}],
+       "definitions":{"321":{"num":3},"323":{"num":8},"325":{"num":2}}})"},
+    {{10104, 10105}, "chain"},
+    {{251, 252, 261, 262}, "jelly"},
+    {{10130, 10131, 10133, 10141, 10142}, "cherryCover"},
+    {{1, 2}, "rope"},
+};
+struct LargeKind {
+    int code, width, height;
+};
+constexpr LargeKind LargeKinds[] = {{437, 2, 2}, {443, 2, 2}, {105, 2, 2}, {106, 2, 2}, {107, 2, 2}, {12440, 2, 2}};
+
+// By dice of their own. Cells of the text are one character each until here.
+std::string addItems(TestBoard &game, const std::string &rows, int width, int height) {
+    Dice32 dice(static_cast<std::uint32_t>(game.seed));
+    Matrix<int> codes(width, height);
+    std::map<std::string, Matrix<int>> layers;
+    const auto isFree = [&](int x, int y) { return rows[std::size_t(y * (width + 1) + x)] == '?' && !codes.at(x, y); };
+    for (int kinds = roll(dice, 5); kinds > 0; --kinds) {
+        const ItemKind &kind = ItemKinds[roll(dice, int(std::size(ItemKinds)))];
+        if (kind.ruleKey && !game.hasKey(kind.ruleKey)) game.key(kind.ruleKey, kind.rule);
+        if (kind.layer) layers.try_emplace(kind.layer, width, height);
+        for (int count = 1 + roll(dice, 12); count > 0; --count) {
+            const int x = roll(dice, width), y = roll(dice, height);
+            const int code = kind.codes[std::size_t(roll(dice, int(kind.codes.size())))];
+            if (isFree(x, y)) (kind.layer ? layers.at(kind.layer) : codes).set(x, y, code);
+        }
+    }
+    if (roll(dice, 3) == 0) {
+        const LargeKind &kind = LargeKinds[roll(dice, int(std::size(LargeKinds)))];
+        for (int count = 1 + roll(dice, 3); count > 0; --count) {
+            const int x = roll(dice, width - 1), y = roll(dice, height - 1);
+            if (!isFree(x, y) || !isFree(x + 1, y) || !isFree(x, y + 1) || !isFree(x + 1, y + 1)) continue;
+            for (int i = 0; i < 4; ++i) codes.set(x + i % 2, y + i / 2, kind.code);
+        }
+        game.key("balloonTarget", "[[1,2,3,4],[2,5,2,5],[1,1,1,1]]");
+        game.key("largeFlowerRule",
+                 R"({"boosterEmitRule":[{"emitType":0,"bonusNum":4,"emitPoint":[],"referencePoint":[],
+            "generator":[{"type":2,"code":21,"weight":1,"num":1},{"type":2,"code":23,"weight":1,"num":1}]}],
+            "disposeNum":4,"disposeOrder":[{"type":1,"code":1,"weight":1,"num":1}]})");
+    }
+    for (const auto &[key, layer] : layers) {
+        int cell = -1;
+        game.key(key, matrixText(width, height, [&] {
+                     ++cell;
+                     return layer.at(cell % width, cell / width);
+                 }));
+    }
+    std::string text;
+    for (std::size_t i = 0; i < rows.size(); ++i) {
+        const int x = int(i) % (width + 1), y = int(i) / (width + 1);
+        const int code = x < width ? codes.at(x, y) : 0;
+        text += code ? "(" + std::to_string(code) + ")" : std::string(1, rows[i]);
+    }
+    return text;
+}
+
 // A board of any shape, with walls, holes, jam, turned cells, cells that fire, floors, belts and boosts that fall in.
 std::string makeLevel(TestBoard &game, Dice32 &dice) {
     std::string rows;
@@ -161,7 +256,7 @@ std::string makeLevel(TestBoard &game, Dice32 &dice) {
     else if (roll(dice, 2))
         game.key("targets", R"([{"type":1,"code":1,"num":)" + std::to_string(number) + "}]");
     addFloors(game, width, height);
-    return rows;
+    return game.seed % 2 ? rows : addItems(game, rows, width, height);
 }
 
 bool isOver(const TestBoard &game) { return game.state() != StateStable && game.state() != StatePrompt; }
