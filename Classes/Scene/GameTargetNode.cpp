@@ -30,6 +30,7 @@ constexpr NamedPicture ItemPictures[] = {
     {131, "Item/BuildingBlock/block_target.png"},
     {134, "Item/Target/icon_goal_lock.png"},
     {135, "Item/Target/icon_goal_strawberry.png"},
+    {136, "Item/Target/icon_goal_strawberry.png"},
     {137, "Item/Target/icon_goal_magcibook.png"},
     {138, "Item/Target/icon_goal_suger.png"},
     {140, "Item/Target/icon_goal_ice.png"},
