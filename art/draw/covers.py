@@ -76,7 +76,7 @@ def breaking(prefix, wet, dry):
 sheet("Item/cherry/cherryitem.plist", breaking("cherry_", lambda t: juice(SIZE, t, RED, 4), lambda t: crumbs(SIZE, t, COCOA, 5)))
 sheet("Item/darkclouds/darkcloudsitem.plist", breaking("darkclouds_", lambda t: puff(SIZE, t, GLOOM), lambda t: puff(SIZE, t, STORM, 3, 6)))
 
-PUFF = 112  # half as large as the still clouds: it is over at once
+PUFF = 112  # room for a cloud of 74 that swells
 
 
 def swollen(levels, across, t):
@@ -86,7 +86,11 @@ def swollen(levels, across, t):
 
 
 def settling(levels, t):
-    return move(PUFF / 2, PUFF / 2, move(-74, -74, cloud(levels)), scale=round(0.5 * (0.3 + 0.7 * t), 3)) + move(0, 0, puff(PUFF, t, GLOOM))
+    return move(PUFF / 2, PUFF / 2, move(-74, -74, cloud(levels)), scale=round(0.5 * (0.3 + 0.7 * t), 3))
+
+
+def wisp(t):
+    return group(move(32, 32, move(-74, -74, glossy(CLOUD, GLOOM, depth=14)), scale=round(0.2 + 0.14 * t, 3)), opacity=0.85)
 
 
 spread = {}
@@ -95,7 +99,7 @@ for levels, name in ((1, "onelevel"), (2, "twolevel")):
         spread |= frames(f"dark_sp_{name}_{axis}_{{}}.png", 12, PUFF, PUFF, lambda t, n=levels, a=axis: swollen(n, a == "lr", t))
     spread |= frames(f"dark_sp_{name}_target_{{}}.png", 7, PUFF, PUFF, lambda t, n=levels: settling(n, t), first=6)
 for axis in ("ud", "lr"):
-    spread |= frames(f"dark_sp_spread_{axis}_{{}}.png", 4, 64, 64, lambda t: puff(64, t * 0.7, GLOOM), first=2)
+    spread |= frames(f"dark_sp_spread_{axis}_{{}}.png", 4, 64, 64, wisp, first=2)
 sheet("Item/darkclouds/dark_clouds_dispose.plist", spread)
 
 

@@ -21,7 +21,6 @@ constexpr int Broken = 260, OneLevel = 261, TwoLevels = 262;
 
 constexpr float FrameTime = 0.04f, SpreadTime = 0.58f;
 constexpr float ArrivesAfter = 0.2f, CoversAfter = ArrivesAfter + 7 * FrameTime;
-constexpr int SpreadScale = 2;
 
 // Where the puff between the two cells appears, from the target's corner.
 struct SpreadWay {
@@ -45,7 +44,6 @@ Sprite *addFilm(Node *parent, const std::string &frames, int first, int last, Ve
     if (!film || !parent) return nullptr;
     Sprite *sprite = Sprite::create();
     sprite->setPosition(place);
-    sprite->setScale(SpreadScale);
     sprite->setVisible(false);
     sprite->runAction(act::sequence({act::wait(delay), act::show(), film, act::removeSelf()}));
     parent->addChild(sprite, 1);
