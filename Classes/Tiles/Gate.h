@@ -8,6 +8,7 @@ public:
     using Hold = std::shared_ptr<int>;
     Hold hold() const { return token_; }
     bool isHeld() const { return token_.use_count() > 1; }
+    bool isHeldBy(const Hold &hold) const { return token_ == hold; } // false once it was reset
     void reset() { token_ = std::make_shared<int>(); } // who still holds it no longer counts
 
 private:

@@ -10,7 +10,7 @@ WHITE, GONE = (1, 1, 1, 1), (1, 1, 1, 0)
 
 DEFAULTS = dict(
     count=30, duration=-1, life=(0.5, 0.1), size=(30, 8), end=(0, 0), speed=(60, 20), angle=(0, 180), gravity=(0, 0),
-    spread=(0, 0), spin=(0, 0), turned=(0, 0), start=WHITE, finish=GONE, blend=ADD, texture="", pull=(0, 0), round=(0, 0))
+    spread=(0, 0), spin=(0, 0), turned=(0, 0), start=WHITE, finish=GONE, vary=0, blend=ADD, texture="", pull=(0, 0), round=(0, 0))
 
 
 def burst(count, duration, life):
@@ -35,7 +35,7 @@ def particles(name, **row):
     for key, field in (("startColor", "start"), ("finishColor", "finish")):
         for part, value in zip(("Red", "Green", "Blue", "Alpha"), row[field]):
             values[key + part] = float(value)
-            values[f"{key}Variance{part}"] = 0.0
+            values[f"{key}Variance{part}"] = 0.0 if part == "Alpha" else float(row["vary"])
     plist(name + ".plist", values)
     if row["texture"]:
         needs(name + ".plist", name.rsplit("/", 1)[0] + "/" + row["texture"])  # always beside the file
