@@ -76,7 +76,7 @@ def bag(ramp, stripes=(), patch=True, badge=""):
     bands = "".join(path(f"M{10 + i * 26} 144C{-2 + i * 30} 100 {20 + i * 24} 60 {50 + i * 12} 34", stroke=band.main, stroke_width=22) for i, band in enumerate(stripes))
     folds = path("M58 46C48 58 42 70 40 82M90 46C100 58 106 70 108 82", stroke=ramp.dark, stroke_width=5, stroke_linecap="round", opacity=0.6)
     tie = glossy(box(46, 30, 56, 13, 6), GOLD, line=4, depth=4)
-    label = path(oval(74, 82, 34, 30), CREAM.main, stroke=ramp.line, stroke_width=5) + path(oval(74, 82, 29, 25), stroke=ramp.main, stroke_width=2.5, stroke_dasharray="6 5")
+    label = path(oval(74, 73, 32, 26), CREAM.main, stroke=ramp.line, stroke_width=5) + path(oval(74, 73, 27, 21), stroke=ramp.main, stroke_width=2.5, stroke_dasharray="6 5")
     return (glossy(RUFF, ramp, line=5, depth=6) + glossy(SACK, ramp, line=6, depth=11, inside=bands + folds) + (label if patch else "") + badge + tie +
             gloss(36, 76, 6, 14, 20, 0.7))
 
@@ -136,4 +136,7 @@ for name, ramps in NAMED.items():
         whirl[f"whirl_{name}_{letter}.png"] = (SIZE, SIZE, spiral(ramps, reach, arms))
     whirl[f"whirl_{name}_cover.png"] = (SIZE, SIZE, shore(ramps))
 sheet("Item/whirl.plist", whirl)
-particles("Effect/vortexHitShine", **burst(16, 0.06, 0.5), size=(40, 12), end=(4, 0), speed=(170, 60), spread=(8, 8), texture="spark.png")
+
+
+# Where bags come in, and where gingerbread men go.
+picture("Item/Ginger/gingerarrow.png", 72, 80, glossy("M26 10H46V36H64L36 70L8 36H26Z", GOLD, line=5, depth=6) + gloss(32, 20, 4, 8, 0, 0.7))

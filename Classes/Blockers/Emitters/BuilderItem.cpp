@@ -11,8 +11,8 @@
 #include "Engine/Show.h"
 #include "Items/NormalItem.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/WeightedPick.h"
 #include "Level/WinConditionManager.h"
-#include "Match/CastMagicHelper.h"
 #include "Tiles/BaseTile.h"
 #include "platform/scene/ParticleSystem.h"
 
@@ -100,7 +100,7 @@ std::vector<Vec2> BuilderItem::chooseTargets() const {
     }
     const EmitProbRule &weights = BoardPlayModel::instance()->getEmitProbRule();
     if (!weights.tryToSelectPoints(0, itemCode_, candidates, MostPieces, chosen))
-        chosen = CastMagicHelper::randomSelectPoint(candidates, MostPieces);
+        chosen = RANDOM_SELECT_N(candidates, MostPieces);
     return chosen;
 }
 

@@ -51,6 +51,7 @@ private:
     void showBurst();
     void showEmpty();
     void playDisposeAnimation();
+    void moveNumber(Action *action); // null: it stands still
     Node *addWarp(const char *animation, const char *file, int z, bool forEver);
 
     int state_ = Normal;

@@ -60,7 +60,7 @@ void CandyBagItem::build() {
     addContentSprite();
     contentSprite_->setScale(Small);
     number_ = Utility::createLabel({"fonts/Vo-Loyola.otf", 45}, "", Color::White, Color::White, -2);
-    contentSprite_->addChild(number_, 5);
+    if (number_) contentSprite_->addChild(number_, 5); // not without its font
 }
 
 void CandyBagItem::updateContent() {
@@ -70,17 +70,18 @@ void CandyBagItem::updateContent() {
     const int count = definition ? definition->getElementNum() : 0;
     if (SpriteFrame *frame = Utility::getSpriteFrameByName(getResouceName(itemCode_)))
         contentSprite_->setSpriteFrame(frame);
-    number_->setString(definition && look && look->hasNumber ? num2str(count) : "");
-    if (look) number_->setColor(look->number);
     numberScale_ = count > 9 ? 0.85f : 1;
-    const float left = count > 9 && count < 20 ? 6 : 0;
-    number_->setPosition({contentSprite_->getContentSize().width / 2 - left, NumberHeight});
+    if (number_) {
+        const float left = count > 9 && count < 20 ? 6 : 0;
+        number_->setString(definition && look && look->hasNumber ? num2str(count) : "");
+        if (look) number_->setColor(look->number);
+        number_->setPosition({contentSprite_->getContentSize().width / 2 - left, NumberHeight});
+    }
     showRest();
 }
 
 void CandyBagItem::playWrapAnimation() {
     isSquashed_ = false;
-    playBottomElementsLandingAnimation();
     contentSprite_->stopAllActions();
     contentSprite_->setPosition({CellSize / 2, CellSize / 2});
     const auto step = [](float x, float y, float rise) {
@@ -114,10 +115,15 @@ Node *CandyBagItem::addWarp(const char *animation, const char *file, int z, bool
     return warp;
 }
 
+void CandyBagItem::moveNumber(Action *action) {
+    if (!number_) return;
+    number_->stopAllActions();
+    if (action) number_->runAction(action);
+}
+
 void CandyBagItem::showSwelling() {
     if (addWarp("BagEnlarge", "enlargeEffect1.plist", 3, true)) contentSprite_->setOpacity(0);
-    number_->stopAllActions();
-    number_->runAction(
+    moveNumber(
         act::repeatForever(act::sequence({act::scaleTo(0.2f, 1.3f * numberScale_), act::scaleTo(0.2f, numberScale_)})));
 }
 
@@ -125,19 +131,18 @@ void CandyBagItem::showRest() {
     setVisible(true);
     contentSprite_->setOpacity(255);
     if (Node *warp = contentSprite_->getChildByTag(WarpTag)) warp->removeFromParent();
-    number_->stopAllActions();
-    number_->setScale(numberScale_, numberScale_ < 1 ? 0.9f : 1);
+    moveNumber(nullptr);
+    if (number_) number_->setScale(numberScale_, numberScale_ < 1 ? 0.9f : 1);
 }
 
 void CandyBagItem::showBurst() {
     addWarp("BagDispose", "enlargeEffect2.plist", 4, false);
-    number_->stopAllActions();
-    number_->runAction(act::together({act::scaleTo(0.4f, 1.6f * numberScale_), act::moveBy(0.4f, {0, 10})}));
+    moveNumber(act::together({act::scaleTo(0.4f, 1.6f * numberScale_), act::moveBy(0.4f, {0, 10})}));
 }
 
 void CandyBagItem::showEmpty() {
     setVisible(false);
-    number_->stopAllActions();
+    moveNumber(nullptr);
     playDisposeAnimation();
 }
 

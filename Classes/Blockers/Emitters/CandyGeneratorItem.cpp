@@ -13,8 +13,8 @@
 #include "Items/NormalItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/TargetData.h"
+#include "Level/WeightedPick.h"
 #include "Level/WinConditionManager.h"
-#include "Match/CastMagicHelper.h"
 #include "Match/ItemDisposeHelper.h"
 #include "Match/MatchPattern.h"
 #include "Tiles/BaseTile.h"
@@ -164,8 +164,7 @@ std::vector<Vec2> CandyGeneratorItem::getTargetPoints(const BoosterEmitRule &rul
         targets = rule.getEmitPoints();
         const CellSet carried = board->getMovingPoint();
         std::erase_if(targets, [&](Vec2 cell) { return !isThrowable(board->getItem(cell)) || carried.contains(cell); });
-        if (int(targets.size()) > rule.getBonusNum())
-            targets = CastMagicHelper::randomSelectPoint(targets, rule.getBonusNum());
+        if (int(targets.size()) > rule.getBonusNum()) targets = RANDOM_SELECT_N(targets, rule.getBonusNum());
     }
     chosen.insert(chosen.end(), targets.begin(), targets.end());
     return targets;

@@ -1,7 +1,7 @@
 #include "Blockers/Emitters/Throws.h"
 
 #include "App/Utils.h"
-#include "Match/CastMagicHelper.h"
+#include "Level/WeightedPick.h"
 
 #include <algorithm>
 #include <cmath>
@@ -14,7 +14,7 @@ std::vector<Vec2> chooseThrowTargets(const std::vector<ThrowTarget> &targets, in
     }
     std::vector<Vec2> chosen;
     for (const auto &bucket : buckets)
-        for (Vec2 cell : CastMagicHelper::randomSelectPoint(bucket, count - int(chosen.size()))) chosen.push_back(cell);
+        for (Vec2 cell : RANDOM_SELECT_N(bucket, count - int(chosen.size()))) chosen.push_back(cell);
     return chosen;
 }
 
