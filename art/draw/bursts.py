@@ -57,9 +57,12 @@ skeleton("Item/Bubble/Blowing", {"bubble.png": (220, 220, BUBBLE), "pop.png": (2
                        "pop": {"color": [[0, "ffffffff"], [0.68, "ffffffff"], [0.8, "ffffff00"]]}}}})
 
 
+REST = 74 / 105  # the game gives a bag that swells more room than its cell
+
+
 def warp(swell, lean=0.0):
     """Corners of a 7 x 7 grid; the bottom row stands still, like a bag on the floor."""
-    return ",".join(f"{0.5 + (x / 6 - 0.5) * (1 + swell * math.sin(y / 6 * math.pi * 0.8 + 0.3)) + lean * y / 6:.3f},{y / 6 * (1 + swell * 0.6):.3f}"
+    return ",".join(f"{0.5 + REST * ((x / 6 - 0.5) * (1 + swell * math.sin(y / 6 * math.pi * 0.8 + 0.3)) + lean * y / 6):.3f},{REST * y / 6 * (1 + swell * 0.6):.3f}"
                     for x in range(7) for y in range(7))
 
 

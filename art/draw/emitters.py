@@ -18,7 +18,7 @@ GLASS = "M42 34H106C126 50 128 88 108 104H40C20 88 22 50 42 34Z"
 
 
 def press(ramp, level):
-    surface = 106 - 23 * level
+    surface = 98 - 20 * level
     wave = f"M10 {surface}C35 {surface - 9} 52 {surface + 8} 74 {surface}C96 {surface - 8} 112 {surface + 8} 138 {surface}V120H10Z"
     bubbles = "".join(circle(x, y, r, "#fff", opacity=0.55) for x, y, r in ((50, 92, 5), (88, 88, 4), (68, 74, 6), (98, 66, 4), (58, 56, 4)) if y > surface + 8)
     inside = path(wave, linear(ramp.light, ramp.main)) + path(wave, stroke="#fff", stroke_width=4, opacity=0.7) + bubbles
@@ -76,7 +76,7 @@ def bag(ramp, stripes=(), patch=True, badge=""):
     bands = "".join(path(f"M{10 + i * 26} 144C{-2 + i * 30} 100 {20 + i * 24} 60 {50 + i * 12} 34", stroke=band.main, stroke_width=22) for i, band in enumerate(stripes))
     folds = path("M58 46C48 58 42 70 40 82M90 46C100 58 106 70 108 82", stroke=ramp.dark, stroke_width=5, stroke_linecap="round", opacity=0.6)
     tie = glossy(box(46, 30, 56, 13, 6), GOLD, line=4, depth=4)
-    label = path(oval(74, 73, 32, 26), CREAM.main, stroke=ramp.line, stroke_width=5) + path(oval(74, 73, 27, 21), stroke=ramp.main, stroke_width=2.5, stroke_dasharray="6 5")
+    label = path(oval(74, 73, 32, 26), CREAM.main, stroke=ramp.line, stroke_width=5)
     return (glossy(RUFF, ramp, line=5, depth=6) + glossy(SACK, ramp, line=6, depth=11, inside=bands + folds) + (label if patch else "") + badge + tie +
             gloss(36, 76, 6, 14, 20, 0.7))
 

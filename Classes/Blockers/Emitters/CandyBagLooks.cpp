@@ -16,7 +16,7 @@
 namespace {
 
 constexpr int WarpTag = 2002;
-constexpr float Small = 0.5f, NumberHeight = 81;
+constexpr float Small = 0.5f, NumberHeight = 81, Room = 105; // in which a bag swells
 const std::string Folder = "Item/CandyBag/";
 
 struct BagLook {
@@ -103,13 +103,13 @@ void CandyBagItem::playDropAnimation() {
 Node *CandyBagItem::addWarp(const char *animation, const char *file, int z, bool forEver) {
     if (Node *before = contentSprite_->getChildByTag(WarpTag)) before->removeFromParent();
     const Board *board = Board::instance();
-    const float size = 105 * (board ? board->getScale() : 1);
+    const float size = Room * (board ? board->getScale() : 1);
     GridAnimationManager::instance()->addGridAnimationInfo(animation, Folder + file);
     WrapSprite *warp = WrapSprite::create(getResouceName(itemCode_), {6, 6}, {size, size});
     IntervalAction *bend = warp ? GridWrapAction::create(animation, {}) : nullptr;
     if (!bend) return nullptr;
     warp->setTag(WarpTag);
-    warp->setPosition(contentSprite_->getContentSize().half());
+    warp->setPosition({(CellSize - Room) / 2 / Small, 0}); // it stands on the floor
     contentSprite_->addChild(warp, z);
     warp->runAction(forEver ? act::repeatForever(bend) : bend);
     return warp;
