@@ -368,6 +368,11 @@ void BoostItem::playItemDisposingAnimation() {
             const float scale = cellScale(contentSprite_) * 1.3f;
             contentSprite_->runAction(act::sequence(
                 {act::scaleTo(0, 0.9f * scale), act::scaleTo(0.1f, 1.7f * scale), act::scaleTo(0.66f, 2 * scale)}));
+            if (Sprite *glare = Sprite::createWithFrame(contentSprite_->getSpriteFrame())) {
+                glare->setBlendFunc(BlendFunc::Additive);
+                glare->setPosition(contentSprite_->getContentSize().half());
+                contentSprite_->addChild(glare);
+            }
         }
         break;
     case LineWithBomb: markWideCross(cell); break;
