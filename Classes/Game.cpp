@@ -10,6 +10,7 @@
 #include "Scene/Enrol.h"
 #include "Store/Enrol.h"
 #include "Tiles/Enrol.h"
+#include "WorldMap/Enrol.h"
 
 #include <utility>
 
@@ -24,6 +25,7 @@ void enrolGame() {
     enrolTiles();
     enrolBlockers();
     enrolScene();
+    enrolWorldMap();
     enrolProgress();
     enrolStore();
 }

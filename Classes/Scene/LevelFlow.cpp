@@ -4,6 +4,7 @@
 #include "Engine/PopupMessage.h"
 #include "Level/BoardPlayModel.h"
 #include "Scene/GameLayer.h"
+#include "Scene/SceneEnrolment.h"
 #include "platform/app/Director.h"
 #include "platform/base/Files.h"
 #include "platform/base/Format.h"
@@ -15,7 +16,9 @@ namespace {
 
 // A level's own copy among the saved data comes before the one the game brings along.
 std::array<std::string, 2> levelFiles(int level) {
-    const std::string name = formatText("level%03d.json", level);
+    const auto &fileOf = sceneEnrolment().levelFile;
+    const std::string name = fileOf ? fileOf(level) : formatText("level%03d.json", level);
+    if (name.empty()) return {};
     return {Files::writableDir() + name, "Level/" + name};
 }
 

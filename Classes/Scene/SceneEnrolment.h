@@ -45,7 +45,8 @@ struct SceneEnrolment {
     std::function<BoosterBar *()> boosterBar; // without one the bar is empty
 
     // WorldMap
-    std::function<Scene *()> mapScene;   // where a left level leads
+    std::function<std::string(int level)> levelFile; // "" when there is no such level
+    std::function<Scene *()> mapScene;               // where a left level leads
     std::function<bool()> loadNextLevel; // a win leads straight on: loads that level; false: the map comes first
 
     // Progress
