@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <iomanip>
+#include <set>
 #include <sstream>
 
 namespace {
@@ -60,12 +61,19 @@ TEST_F(LevelTest, TheMapHoldsEveryLevel) {
     ASSERT_NE(world, nullptr);
     Array *buttons = world->array("levels");
     ASSERT_EQ(buttons->size(), world->integer("maxLevelNum"));
+    std::set<std::string> onMap, written;
     double y = 0;
     for (int i = 0; i < buttons->size(); ++i) {
-        EXPECT_TRUE(std::filesystem::exists(fileOf(i + 1)));
+        const std::string name = buttons->dictionary(i)->text("filename");
+        const std::string file = name.empty() ? fileOf(i + 1) : std::filesystem::absolute("art/Level/" + name).string();
+        EXPECT_TRUE(onMap.insert(file).second) << file;
+        EXPECT_TRUE(model().loadMap(file)) << file;
         EXPECT_GT(buttons->dictionary(i)->real("y"), y);
         y = buttons->dictionary(i)->real("y");
     }
+    for (const auto &entry : std::filesystem::directory_iterator("art/Level"))
+        written.insert(std::filesystem::absolute(entry.path()).string());
+    EXPECT_EQ(onMap, written);
     EXPECT_LT(y, world->dictionary("destination")->real("y"));
     EXPECT_LE(world->dictionary("destination")->real("y"), world->real("mapHeight"));
     EXPECT_EQ(world->integer("mapHeight"), 1280 * world->integer("mapBgNum"));
