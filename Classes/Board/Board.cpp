@@ -124,6 +124,7 @@ void Board::carryCells(const std::vector<CellMove> &moves) {
         }
         if (load.jam) load.jam->setPosition(cellCentre(load.to));
         setJamDecoration(x, y, load.jam);
+        load.tile->updateContent(); // cells that fire blink under what covers them
     }
     updateAdjacentTileLink();
 }

@@ -53,7 +53,7 @@ void enrolBoostTiles() {
 void enrolBelts() {
     boardEnrolment().band = ConveyerBand::create;
     // A fall moves them, so the turn only needs to start one.
-    BoardHooks::ask(BoardMoment::BeltsReady, ConveyerBand::canConveyorBeltMove);
+    BoardHooks::ask(BoardMoment::BeltsReady, ConveyorBelt::canConveyorBeltMove);
     BoardHooks::act(BoardMoment::BeltsAdjust, ConveyorBelt::adjustAfterScroll);
 }
 

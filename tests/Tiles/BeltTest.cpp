@@ -114,6 +114,23 @@ TEST_F(Belt, TakesCellsThatFireAlong) {
     EXPECT_EQ(row->getBoostArrows()->getPosition(), cellCentre({1, 0}));
 }
 
+TEST_F(Belt, CoveredCellsThatFireBlinkOn) {
+    key("jam", layerText({{0, 0, 1}}));
+    layRing();
+    start(Start);
+    RowBoostTile *row = RowBoostTile::create(0, 0);
+    board().changeTile(0, 0, row);
+    ASSERT_TRUE(match());
+    ASSERT_TRUE(settle());
+    ASSERT_TRUE(board().getJamDecoration(1, 0));
+    int faintest = 255;
+    for (float time = 0; time < 3; time += 0.1f) {
+        run(0.1f);
+        faintest = std::min(faintest, row->getChildren()[0]->getOpacity());
+    }
+    EXPECT_LT(faintest, 100);
+}
+
 TEST_F(Belt, WaitsForBusyCellsAndHoldsTheFallOpen) {
     layRing();
     start(Start);

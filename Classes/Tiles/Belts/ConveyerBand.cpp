@@ -56,12 +56,6 @@ bool ConveyerBand::init() {
     return true;
 }
 
-bool ConveyerBand::canConveyorBeltMove() {
-    const Board *board = Board::instance();
-    return rule() && board && board->getConveyerBand() &&
-           rule()->getLastMoveStep() < WinConditionManager::instance()->getRealStep();
-}
-
 void ConveyerBand::checkConveyerBandMove() {
     const int step = WinConditionManager::instance()->getRealStep();
     if (!rule() || rule()->getLastMoveStep() == step) return;

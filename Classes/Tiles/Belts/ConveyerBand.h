@@ -15,7 +15,6 @@ public:
     static ConveyerBand *create(); // null when the level has no belts
     bool init();
 
-    static bool canConveyorBeltMove(); // belts still owe the last move their step
     void checkConveyerBandMove() override;
     bool hasBandReadyToMove() const override { return !waiting_.empty(); }
     CellSet getMovingPoint() const override;

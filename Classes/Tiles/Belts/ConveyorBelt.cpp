@@ -5,6 +5,7 @@
 #include "Board/JamDecoration.h"
 #include "Items/DroppableItem.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/WinConditionManager.h"
 #include "Tiles/BaseBottomElement.h"
 #include "Tiles/BaseTile.h"
 #include "platform/action/Actions.h"
@@ -33,6 +34,13 @@ Vec2 toEdge(Vec2 side, Vec2 anchor) {
 }
 
 } // namespace
+
+bool ConveyorBelt::canConveyorBeltMove() {
+    const ConveyorBeltRule *rule = BoardPlayModel::instance()->getConveyorBeltRule();
+    const Board *board = Board::instance();
+    return rule && board && board->getConveyerBand() &&
+           rule->getLastMoveStep() < WinConditionManager::instance()->getRealStep();
+}
 
 void ConveyorBelt::adjustAfterScroll() {
     if (ConveyorBeltRule *rule = BoardPlayModel::instance()->getConveyorBeltRule())

@@ -10,7 +10,9 @@
 // when all have arrived the board notes their new cells. Holds the cells still for as long as it lives.
 class ConveyorBelt {
 public:
-    static void adjustAfterScroll(); // all belts of the level
+    // Of all belts of the level.
+    static bool canConveyorBeltMove(); // they still owe the last move their step
+    static void adjustAfterScroll();
 
     explicit ConveyorBelt(const ConveyorBeltData &belt);
     float start(); // seconds until all have arrived
