@@ -1,5 +1,6 @@
 #include "Board/ItemPool.h"
 
+#include "App/ItemTypes.h"
 #include "App/SoundModel.h"
 #include "Engine/ParticleManager.h"
 #include "Engine/SpineDataManager.h"
@@ -35,6 +36,15 @@ constexpr Need Needs[] = {
     {4, Particles, "Effect/IceStar.plist"},
     {4, Particles, "Effect/IceItem%d.plist", 1, 6},
     {4, Picture, "Item/Ice/IceItem%d.png", 1, 8},
+    {ChocolateType, Sound, "Music/Effect/CocoBallCrush.mp3"},
+    {ChocolateType, Particles, "Effect/IceItem%d.plist", 1, 6},
+    {ChocolateType, Picture, "Item/Chocolate/fragments/%02d.png", 1, 12},
+    {HardCookieType, Sound, "Music/Effect/octopus_beaten.mp3"},
+    {HardCookieType, Picture, "Item/HardCookie/donut_stay.png"},
+    {LemonType, Sound, "Music/Effect/bearCookies.mp3"},
+    {LemonType, Picture, "Item/Lemon/lizidizi.png"},
+    {AddStepType, Sound, "Music/Effect/bearCookies.mp3"},
+    {AddStepType, Picture, "Item/AddStepItem/jiawubu1.png"},
     {33, Sound, "Music/Effect/LemonTreeOpenFlowers.mp3"},
     {33, Sound, "Music/Effect/LemonTreeFruitGrow.mp3"},
     {33, Sound, "Music/Effect/LemonTreeDropFruit.mp3"},
@@ -55,7 +65,7 @@ constexpr BoostNeed BoostNeeds[] = {
     {"four", "Music/Effect/RainbowCreate.mp3"},
 };
 constexpr const char *SharedFolders[] = {"Item/Base/", "GameUI/"}; // effects of every level
-constexpr char HintShader[] = "Shader/shader_bloom.fsh"; // around the pieces of a hint
+constexpr char HintShader[] = "Shader/shader_bloom.fsh";           // around the pieces of a hint
 constexpr const char *BoostSkeletons[] = {"Effect/effect", "Effect/effect_star", "Effect/mix"};
 
 } // namespace

@@ -57,6 +57,7 @@ protected:
     }
 
     float takeLayer() {
+        const RefPtr<BaseItem> self = this; // may leave the board in here
         const int left = layersLeft();
         BaseTile *cell = this->tile_;
         if (left == 0 || !cell) return 0;
@@ -73,6 +74,7 @@ protected:
     }
     // Whatever is left.
     float takeAllLayers() {
+        const RefPtr<BaseItem> self = this;
         if (layersLeft() == 0 || !this->tile_) return 0;
         this->addScoreForSpecialItem(this);
         end(kind_.clear);
