@@ -14,7 +14,8 @@
 // Item codes. Plain pieces have their colour as code.
 inline constexpr int LastColor = 6, SuperPiece = 8, NoItem = 9, BubbleCode = 230, SoapBubble = 10157,
                      SpreadingSoapBubble = 10158, OilCode = 11103;
-inline constexpr int InCream = 990; // added to the code of a piece that cream collects
+inline constexpr int InCream = 990;  // added to the code of a piece that cream collects
+inline constexpr int InBubble = 220; // likewise of one that a bubble wraps
 
 // Floor types.
 inline constexpr int MeltedChocolateFloor = 3, GrassFloor = 4, DyePoolFloor = 5, CloudFloor = 6, CloudChildFloor = 7,

@@ -16,7 +16,6 @@
 namespace {
 
 constexpr int ScrollFreeMode = 4; // play mode without spawn cells above the window
-constexpr int InBubble = 220;     // added to the code of a wrapped piece
 constexpr int MostDraws = 1000;
 
 } // namespace

@@ -20,12 +20,12 @@ constexpr float SwapTime = 0.2f, FrontSwell = 1.3f, BackSwell = 0.9f;
 
 // The picture swells and shrinks back while the item moves.
 void moveItem(BaseItem *item, Vec2 way, float swell) {
+    item->onSwapBegin(swell);
     if (Sprite *content = item->getContentSprite()) {
         const float x = content->getScaleX(), y = content->getScaleY();
         content->runAction(act::sequence({act::easeSineOut(act::scaleTo(SwapTime / 2, x * swell, y * swell)),
                                           act::easeSineIn(act::scaleTo(SwapTime / 2, x, y))}));
     }
-    item->onSwapBegin(swell);
     const int z = item->getLocalZOrder();
     if (swell > 1) item->setLocalZOrder(MovedZ);
     item->runAction(act::sequence({act::easeSineIn(act::moveBy(SwapTime, way)), act::call([item, z, swell] {

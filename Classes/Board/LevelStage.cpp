@@ -3,6 +3,7 @@
 #include "App/ItemCodes.h"
 #include "Board/Board.h"
 #include "Board/BoardStateMachine.h"
+#include "Engine/CollectedItemData.h"
 #include "Items/BaseItem.h"
 #include "Level/WinConditionManager.h"
 #include "Tiles/BaseTile.h"
@@ -66,6 +67,15 @@ bool LevelStage::collect(const BaseTile *from, int type, int code, int count, in
 bool LevelStage::collect(const BaseItem &item, int code, int count, int shownCode) {
     return collect(item.getTile(), TargetData::Item, code, count, shownCode,
                    {item.getTogetherDisposeNum(), item.getDisposeAnimOrder()});
+}
+
+bool LevelStage::collectOnTheSpot(const BaseItem &item, int code, int count) {
+    const int goal = WinConditionManager::instance()->matchTarget(TargetData::Item, code, count);
+    if (goal < 0) return false;
+    instance().onItemCollected(goal, CollectedItemData::create(count, item.getTogetherDisposeNum(),
+                                                               item.getDisposeAnimOrder(), code, 0,
+                                                               CollectedItemData::GoalsOwn));
+    return true;
 }
 
 bool LevelStage::canShowBloomStatus(const BaseItem *item) { return item && item->has(Glows); }

@@ -74,6 +74,8 @@ public:
     static bool collect(const BaseTile *from, int type, int code, int count, int shownCode = SameCode,
                         ClearedGroup group = {});
     static bool collect(const BaseItem &item, int code, int count, int shownCode = SameCode);
+    // The same without a flight: the goal's number changes at once.
+    static bool collectOnTheSpot(const BaseItem &item, int code, int count = 1);
     // How many pieces a match collected; colour -1 is the plain style.
     virtual void runItemNumAppearAnimation(int /*count*/, Vec2 /*cell*/, int /*color*/) {}
     virtual void collectJam(int /*goal*/, Vec2 /*world*/) {}

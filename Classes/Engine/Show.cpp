@@ -12,9 +12,10 @@ Sprite *addPicture(Node *parent, std::string_view name, Vec2 place, int z) {
     return picture;
 }
 
-Skeleton *addSkeleton(Node *parent, const std::string &file, const Pose &pose) {
-    SpineDataManager *data = SpineDataManager::getInstance();
-    Skeleton *skeleton = parent ? data->getSkeletonAnimationObject(file + ".json", file + ".atlas") : nullptr;
+Skeleton *addSkeleton(Node *parent, const std::string &file, const Pose &pose, const std::string &atlas) {
+    if (!parent) return nullptr;
+    Skeleton *skeleton = SpineDataManager::getInstance()->getSkeletonAnimationObject(
+        file + ".json", (atlas.empty() ? file : atlas) + ".atlas");
     if (!skeleton) return nullptr;
     skeleton->setPosition(pose.at);
     skeleton->setScale(pose.scale);

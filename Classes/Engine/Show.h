@@ -17,8 +17,9 @@ struct Pose {
 };
 
 Sprite *addPicture(Node *parent, std::string_view name, Vec2 place, int z = 0);
-// A file's name without its ending: "Item/Lemon/lizitexiao" reads the .json and the .atlas.
-Skeleton *addSkeleton(Node *parent, const std::string &file, const Pose &pose);
+// A file's name without its ending: "Item/Lemon/lizitexiao" reads the .json and the .atlas, or another atlas where one
+// skeleton has several looks.
+Skeleton *addSkeleton(Node *parent, const std::string &file, const Pose &pose, const std::string &atlas = "");
 // From the set-up pose on, on track 0.
 void play(Skeleton *skeleton, std::string_view animation, bool loop = false);
 // Plays and removes itself after that many seconds.

@@ -87,9 +87,9 @@ public:
     virtual int getBottomCode() const { return 0; }             // of what a cover or prison hides
     virtual BaseItem *getBottomItem() const { return nullptr; } // likewise
     enum class FreedFrom { Cover, Prison };
-    virtual void onFreed(FreedFrom) {}                      // back on its cell
-    virtual void onNearByNormalItem(int, Vec2, bool) {}     // colour, offset from the piece to here, flag
-    virtual bool waitsForColor(int) const { return false; } // a storm of that colour hits it too
+    virtual void onFreed(FreedFrom) { setCanPlayStandAnimation(true); } // back on its cell
+    virtual void onNearByNormalItem(int, Vec2, bool) {}                 // colour, offset from the piece to here, flag
+    virtual bool waitsForColor(int) const { return false; }             // a storm of that colour hits it too
 
     virtual void onSwapBegin(float) {} // moves to a neighbouring cell; its picture swells by that factor
     virtual void onSwapEnd() {}

@@ -2,6 +2,9 @@
 
 #include "Items/BaseItem.h"
 
+// Puts an item of that code over what a map cell holds, while the board is built; null when there is none.
+BaseItem *coverItem(BaseTile *mapCell, int code);
+
 // Lies over another item and has its cell until it goes.
 class CoverOthersBaseItem : public BaseItem {
 public:

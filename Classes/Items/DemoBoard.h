@@ -22,4 +22,8 @@ public:
     virtual bool getUseDoublePlane() const = 0;
     virtual int getGuideBoardWidth() const = 0;
     virtual int getGuideBoardHeight() const = 0;
+    virtual int getPowerID() const { return 0; } // the booster that it shows
+    // Cells that something already flies to.
+    virtual bool isMarked(Vec2) const { return false; }
+    virtual void mark(Vec2) {}
 };

@@ -2,11 +2,10 @@
 
 #include "App/ItemCodes.h"
 #include "App/Utility.h"
-#include "App/Utils.h"
 #include "Board/Board.h"
-#include "Board/ItemPool.h"
 #include "Board/LevelStage.h"
 #include "Engine/MotionActions.h"
+#include "Items/CoverOthersBaseItem.h"
 #include "Items/LargeItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
@@ -45,22 +44,12 @@ bool ImprisonBaseItem::canBeCoverage() const { return !hasTrait(itemCode2ItemTyp
 
 void ImprisonBaseItem::createImprisonItems() {
     Board *board = Board::instance();
-    const BoardPlayModel &level = *BoardPlayModel::instance();
-    const ParseImprison *prisons = level.getImprisonParser();
+    const ParseImprison *prisons = BoardPlayModel::instance()->getImprisonParser();
     if (!board || !prisons) return;
-    const int rows = level.getItemCodes().rows();
     const Matrix<int> &codes = prisons->getJellyMatrix();
     for (int x = 0; x < codes.columns(); ++x)
-        for (int y = 0; y < codes.rows(); ++y) {
-            BaseTile *cell = prisons->isImprisonItem(x, y) ? board->getMapTile(x, y) : nullptr;
-            if (!cell) continue;
-            const RefPtr<BaseItem> inside = cell->getItem();
-            BaseItem *prison = ItemPool::instance()->createItem(prisons->getImprisonCode(x, y), nullptr, inside);
-            if (!dynamic_cast<ImprisonBaseItem *>(prison)) continue;
-            prison->setPosition(tile2OrdinaryPos(cell->getPoint(), rows, getTileEdgePixel()));
-            board->addChild(prison);
-            cell->attachItem(prison);
-        }
+        for (int y = 0; y < codes.rows(); ++y)
+            if (prisons->isImprisonItem(x, y)) coverItem(board->getMapTile(x, y), prisons->getImprisonCode(x, y));
 }
 
 Sprite *ImprisonBaseItem::createAnimationSprite(int zOffset) {

@@ -30,12 +30,6 @@ constexpr float BoostTime = 0.63f; // from the clear until the new boost can act
 
 bool isPlainColor(int code) { return code >= 1 && code <= LastColor; }
 
-int boostTypeOf(Ref *cause) {
-    const auto *pattern = dynamic_cast<MatchPattern *>(cause);
-    const int type = pattern ? pattern->getBoostType() : 0;
-    return type == 1 ? 0 : type;
-}
-
 void addClearScore(const NormalItem *piece) {
     if (const ParseScore *score = BoardPlayModel::instance()->getScoreParser())
         score->handlerNormalItemSpecialDisposed(piece);
@@ -134,10 +128,10 @@ float NormalItem::onDisposed(Ref *cause) {
     if (!getParent()) return 0;
     const Situation now = effectWithSpecailSituations();
     float duration = now.duration;
-    if (boostTypeOf(cause)) animationType_ = 1;
+    if (MatchPattern::boostTypeOf(cause)) animationType_ = 1;
     if (!now.replacedByButterfly) {
         // A refill of the key cell would be replaced by the boost at once, and might be a collectable.
-        const bool refillsLater = boostTypeOf(cause) && tile_ && tile_->getPoint() == keyPoint_;
+        const bool refillsLater = MatchPattern::boostTypeOf(cause) && tile_ && tile_->getPoint() == keyPoint_;
         leaveCell(!refillsLater);
         SoundModel::instance()->vibrate();
         if (getType() != HeldType) duration = std::max(duration, tryToMakeBoostItem(cause, 0, 0));
@@ -153,7 +147,7 @@ float NormalItem::tryToMakeBoostItem(Ref *cause, int boostType, float removalDel
     removeChildByTag(WrapTag);
     if (contentSprite_ && !isHiddenByBubble()) contentSprite_->setVisible(true);
 
-    const int ownType = boostTypeOf(cause);
+    const int ownType = MatchPattern::boostTypeOf(cause);
     if (!boostType && !ownType) {
         runAction(act::sequence({act::wait(removalDelay), act::removeSelf()}));
         return ClearTime;

@@ -75,6 +75,11 @@ int MatchPattern::getBoostType() const {
     return boost.type && BoardPlayModel::instance()->getWhetherDisableEffect(boost.effect) ? 0 : boost.type;
 }
 
+int MatchPattern::boostTypeOf(Ref *cause) {
+    const auto *pattern = dynamic_cast<MatchPattern *>(cause);
+    return pattern ? pattern->getBoostType() : 0;
+}
+
 Vec2 MatchPattern::getKeyPoint() const {
     const Vec2 own = getDefaultKeyPoint();
     Board *board = Board::instance();

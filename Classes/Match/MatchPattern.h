@@ -29,6 +29,7 @@ public:
 
     // 21 row, 22 column, 23 bomb, 24 rainbow, 25 plane; 0 for none or where the level switches it off.
     int getBoostType() const;
+    static int boostTypeOf(Ref *cause); // of a clearing: 0 unless a match has caused it
     // Where the boost is made. Uses up the board's last-move cell when that lies in this match.
     Vec2 getKeyPoint() const;
     Vec2 getDefaultKeyPoint() const;

@@ -6,7 +6,6 @@
 #include "App/SoundModel.h"
 #include "Board/Board.h"
 #include "Board/LevelStage.h"
-#include "Engine/CollectedItemData.h"
 #include "Level/TargetData.h"
 #include "Level/WinConditionManager.h"
 #include "Match/ItemDisposeHelper.h"
@@ -172,12 +171,7 @@ void BoostItem::leaveBoard() {
 void BoostItem::tryToCollect() {
     const BoostRow &row = boostRow(itemCode_);
     const auto collect = [this](int code, int count) {
-        const int goal = code ? WinConditionManager::instance()->matchTarget(TargetData::Item, code, count) : -1;
-        if (goal < 0) return false;
-        LevelStage::instance().onItemCollected(goal, CollectedItemData::create(count, getTogetherDisposeNum(),
-                                                                               getDisposeAnimOrder(), code, 0,
-                                                                               CollectedItemData::GoalsOwn));
-        return true;
+        return code && LevelStage::collectOnTheSpot(*this, code, count);
     };
     if (collect(AnyBoostGoal, row.boosts)) return;
     collect(row.goal, row.goalCount);

@@ -73,9 +73,14 @@ def film(path_, frames):
 film("Item/CandyBag/enlargeEffect1.plist", [(0.07 * math.sin(i / 24 * math.tau), 0.02 * math.sin(i / 12 * math.tau)) for i in range(25)])
 film("Item/CandyBag/enlargeEffect2.plist", [(0,), (-0.1,), (-0.16,), (0.05,), (0.22,), (0.34,), (0.4,), (0.3,), (0.42,), (0.5,)])
 
-# A goal's picture: the bubble floats, and swallows what it catches. Shown at 0.5.
-skeleton("Item/Bubble/qipao_01", {"bubble.png": (160, 160, move(0, 0, BUBBLE, scale=160 / 220))},
+# Round a wrapped piece, and as a goal's picture, which swallows what it catches. Shown at 0.5.
+skeleton("Item/Bubble/qipao_01", {"bubble.png": (160, 160, move(0, 0, BUBBLE, scale=160 / 220)), "pop.png": (160, 160, move(0, 0, RING, scale=160 / 220))},
          bones=[{"name": "bubble"}], slots=[{"name": "bubble", "bone": "bubble", "picture": "bubble.png"}],
-         animations={"jingzhi": {"duration": 2, "bones": {"bubble": {"scale": [[0, 1, 1, "smooth"], [0.5, 1.04, 0.97, "smooth"], [1, 1, 1, "smooth"],
+         animations={"chupaopao": {"duration": 0.4, "bones": {"bubble": {"scale": [[0, 0.3, 0.3, "out"], [0.18, 1.12, 1.12, "smooth"], [0.3, 0.96, 0.96, "smooth"], [0.4, 1, 1]]}},
+                                   "slots": {"bubble": {"color": [[0, "ffffff00"], [0.1, "ffffffff"]]}}},
+                     "dianji": {"duration": 0.5, "bones": {"bubble": {"scale": [[0, 1, 1, "out"], [0.1, 1.12, 0.9, "smooth"], [0.25, 0.92, 1.09, "smooth"], [0.38, 1.04, 0.97, "smooth"], [0.5, 1, 1]]}}},
+                     "zha_01": {"duration": 0.35, "bones": {"bubble": {"scale": [[0, 1, 1, "out"], [0.1, 1.15, 1.15, "out"], [0.35, 1.55, 1.55]]}},
+                                "slots": {"bubble": {"picture": [[0, "bubble.png"], [0.1, "pop.png"]], "color": [[0, "ffffffff"], [0.15, "ffffffff"], [0.35, "ffffff00"]]}}},
+                     "jingzhi": {"duration": 2, "bones": {"bubble": {"scale": [[0, 1, 1, "smooth"], [0.5, 1.04, 0.97, "smooth"], [1, 1, 1, "smooth"],
                                                                                [1.5, 0.97, 1.04, "smooth"], [2, 1, 1]]}}},
                      "shouji": {"duration": 0.43, "bones": {"bubble": {"scale": [[0, 1, 1, "out"], [0.1, 1.3, 1.3, "smooth"], [0.25, 0.9, 0.9, "smooth"], [0.43, 1, 1]]}}}})

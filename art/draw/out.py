@@ -78,10 +78,12 @@ def sheet(path, frames, gap=2):
     plist(path, {"texture": stem.rsplit("/", 1)[-1] + ".png", "frames": {name: places[name] for name in frames}})
 
 
-def skeleton(path, pictures, **content):
-    """`path`.json, or .ExportJson with an `armature` name, and its atlas of {name: (width, height, body)}."""
+def skeleton(path, pictures, looks=None, **content):
+    """`path`.json, or .ExportJson with an `armature` name, and its atlas of {name: (width, height, body)}; or an atlas
+    for each of several `looks`, {ending: {name: ...}}, with the pictures that differ."""
     file = path + (".ExportJson" if "armature" in content else ".json")
-    sheet(path + ".atlas", pictures)
+    for ending, own in (looks or {"": {}}).items():
+        sheet(path + ending + ".atlas", {**pictures, **own})
     for slot in content["slots"]:
         needs(file, slot["picture"])
     for name in (name for skin in content.get("skins", {}).values() for name in skin.values()):

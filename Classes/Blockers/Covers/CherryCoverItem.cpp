@@ -4,9 +4,9 @@
 #include "App/SoundModel.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
-#include "Board/ItemPool.h"
 #include "Board/LevelStage.h"
 #include "Engine/Show.h"
+#include "Items/CoverOthersBaseItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/TargetData.h"
 #include "Match/ControlItemCountManager.h"
@@ -35,21 +35,11 @@ bool CherryCoverItem::canCover(int itemType) { return isOneOf(CoveredTypes, item
 void CherryCoverItem::createCherryCoverItems() {
     Board *board = Board::instance();
     if (!board) return;
-    const BoardPlayModel &level = *BoardPlayModel::instance();
-    const Matrix<int> &codes = level.getCherryCoverMatrix();
+    const Matrix<int> &codes = BoardPlayModel::instance()->getCherryCoverMatrix();
     for (int x = 0; x < codes.columns(); ++x)
-        for (int y = 0; y < codes.rows(); ++y) {
-            BaseTile *cell = codes.at(x, y) ? board->getMapTile(x, y) : nullptr;
-            if (!cell) continue;
-            const RefPtr<BaseItem> inside = cell->getItem();
-            auto *cover =
-                dynamic_cast<CherryCoverItem *>(ItemPool::instance()->createItem(codes.at(x, y), nullptr, inside));
-            if (!cover) continue;
-            cover->setPosition(tile2OrdinaryPos(cell->getPoint(), level.getItemCodes().rows(), getTileEdgePixel()));
-            board->addChild(cover);
-            cover->setLocalZOrder(CoverZ);
-            cell->attachItem(cover);
-        }
+        for (int y = 0; y < codes.rows(); ++y)
+            if (BaseItem *cover = codes.at(x, y) ? coverItem(board->getMapTile(x, y), codes.at(x, y)) : nullptr)
+                cover->setLocalZOrder(CoverZ);
 }
 
 bool CherryCoverItem::init(int code, BaseItem *inside) {
