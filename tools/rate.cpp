@@ -5,7 +5,6 @@
 #include "App/ItemCodes.h"
 #include "Board/LevelStage.h"
 #include "Items/BaseItem.h"
-#include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Match/Match3Helper.h"
 #include "Match/MatchPattern.h"
@@ -116,7 +115,7 @@ Result play(const std::string &level, int seed) {
         if (!(move.from == move.to ? game.press(move.from) : game.swap(move.from, move.to))) break;
         rests = game.settle(120);
     }
-    return {goals.isWin(), !rests, BoardPlayModel::instance()->getStepLimit() - moves};
+    return {goals.isWin(), !rests, goals.getRestStepWhenWin()};
 }
 
 } // namespace
