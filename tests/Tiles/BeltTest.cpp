@@ -104,6 +104,7 @@ TEST_F(Belt, OpenOneBeginsAnew) {
 }
 
 TEST_F(Belt, TakesCellsThatFireAlong) {
+    key("jam", layerText({{0, 0, 1}}));
     layRing();
     start(Start);
     RowBoostTile *row = RowBoostTile::create(0, 0);
@@ -112,16 +113,8 @@ TEST_F(Belt, TakesCellsThatFireAlong) {
     ASSERT_TRUE(settle());
     EXPECT_EQ(board().getTile(1, 0), row);
     EXPECT_EQ(row->getBoostArrows()->getPosition(), cellCentre({1, 0}));
-}
 
-TEST_F(Belt, CoveredCellsThatFireBlinkOn) {
-    key("jam", layerText({{0, 0, 1}}));
-    layRing();
-    start(Start);
-    RowBoostTile *row = RowBoostTile::create(0, 0);
-    board().changeTile(0, 0, row);
-    ASSERT_TRUE(match());
-    ASSERT_TRUE(settle());
+    // Its jam came along, so it still blinks.
     ASSERT_TRUE(board().getJamDecoration(1, 0));
     int faintest = 255;
     for (float time = 0; time < 3; time += 0.1f) {

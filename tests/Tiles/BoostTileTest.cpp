@@ -1,6 +1,7 @@
 #include "Tiles/BoostBoard.h"
 
 #include "App/ItemCodes.h"
+#include "App/SettingModel.h"
 #include "Board/BoardQueries.h"
 #include "Board/LayerText.h"
 #include "Board/TilePool.h"
@@ -130,6 +131,25 @@ TEST_F(BoostTiles, StormTakesItsOwnColourThenTheMostFrequent) {
     run(Flight);
     EXPECT_TRUE(isCleared({0, 0}) && isCleared({7, 1})) << "red and blue";
     EXPECT_FALSE(isCleared({1, 0}) || isCleared({0, 1}));
+}
+
+TEST_F(BoostTiles, StormsOfOneColourMayBeSwitchedToOne) {
+    Dictionary *settings = Dictionary::create();
+    settings->setText("closeOverStormDispose", "1");
+    SettingModel::instance()->parse(settings);
+    start(Board);
+    SettingModel::instance()->parse(Dictionary::create());
+    putTile({4, 4}, StormTile);
+    put({4, 4}, 5);
+    putTile({1, 1}, StormTile);
+    remember();
+    board().getTile(4, 4)->onSpecialDisposed(nullptr);
+    run(Flight);
+    EXPECT_TRUE(isCleared({1, 1}) && isCleared({7, 1}));
+    EXPECT_EQ(codeAt({1, 1}), 0);
+    run(Flight);
+    EXPECT_FALSE(isCleared({0, 0}) || isCleared({0, 1})) << "the second one has no colour left";
+    EXPECT_TRUE(settle());
 }
 
 TEST_F(BoostTiles, StormHoldsItsPiecesUntilTheyAreHit) {
