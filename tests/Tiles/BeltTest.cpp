@@ -85,11 +85,15 @@ TEST_F(Belt, OpenOneBeginsAnew) {
         belts({{0, 0, 101}, {1, 0, 102}, {2, 0, 103}, {0, 2, 104}, {1, 2, 105}}, R"("type":0,"step_move":1)"));
     key("jam", layerText({{2, 0, 1}}));
     start(Start);
+    RowBoostTile *row = RowBoostTile::create(2, 0);
+    board().changeTile(2, 0, row);
     const BaseItem *last = board().getItem(1, 2);
     const JamDecoration *jam = board().getJamDecoration(2, 0);
     ASSERT_TRUE(match());
     while (board().getMovingPoint().empty()) run(Frame);
-    run(0.1f);
+    run(0.05f);
+    EXPECT_LT(row->getBoostArrows()->getPosition().x, cellCorner({3, 0}).x - 5) << "flat against the cell's edge";
+    run(0.05f);
     EXPECT_LT(last->getScaleX(), 0.5f);
     EXPECT_EQ(last->getScaleY(), 1);
     ASSERT_TRUE(settle());

@@ -27,10 +27,10 @@ float paceOf(int cells) {
     return 0;
 }
 
-// From where a node is placed to the cell's edge on that side; the node lies by its corner or by its middle.
-Vec2 toEdge(Vec2 side, Vec2 anchor) {
+// From a node's place in its cell (0 to 1 each way) to the cell's edge on that side.
+Vec2 toEdge(Vec2 side, Vec2 place) {
     const auto along = [](float way, float from) { return way == 0 ? 0 : ((way > 0 ? 1 : 0) - from) * CellSize; };
-    return {along(side.x, anchor.x), along(side.y, anchor.y)};
+    return {along(side.x, place.x), along(side.y, place.y)};
 }
 
 } // namespace
@@ -95,10 +95,12 @@ std::vector<ConveyorBelt::Leg> ConveyorBelt::findLegs(Vec2 cell, const std::vect
 void ConveyorBelt::carry(Node *node, const std::vector<Leg> &legs) {
     if (!node || !node->getParent()) return;
     Vec2 destination = node->getPosition();
+    const Vec2 place = (destination - cellCorner(moves_.back().from)) / CellSize;
     std::vector<Action *> steps;
     for (const Leg &leg : legs) {
         destination += leg.way;
-        steps.push_back(leg.jumps ? createMoveOneStepAction(*node, leg, destination) : act::moveBy(stepTime_, leg.way));
+        steps.push_back(leg.jumps ? createMoveOneStepAction(*node, leg, place, destination)
+                                  : act::moveBy(stepTime_, leg.way));
     }
     riders_.push_back(
         {node, node->getScaleX(), node->getScaleY(), node->getOpacity(), node->isCascadeOpacityEnabled()});
@@ -107,13 +109,13 @@ void ConveyorBelt::carry(Node *node, const std::vector<Leg> &legs) {
 }
 
 // Flattens into the edge where it leaves, and unfolds from the one where it comes in.
-Action *ConveyorBelt::createMoveOneStepAction(const Node &node, const Leg &leg, Vec2 destination) const {
+Action *ConveyorBelt::createMoveOneStepAction(const Node &node, const Leg &leg, Vec2 place, Vec2 destination) const {
     const float half = stepTime_ / 2, x = node.getScaleX(), y = node.getScaleY();
     const auto flat = [x, y](Vec2 way) { return Vec2(way.x == 0 ? x : 0, way.y == 0 ? y : 0); };
     const Vec2 out = flat(leg.exit), in = flat(leg.entry);
-    const Vec2 entry = toEdge(-leg.entry, node.getAnchorPoint());
+    const Vec2 entry = toEdge(-leg.entry, place);
     return act::sequence({
-        act::together({act::scaleTo(half, out.x, out.y), act::moveBy(half, toEdge(leg.exit, node.getAnchorPoint())),
+        act::together({act::scaleTo(half, out.x, out.y), act::moveBy(half, toEdge(leg.exit, place)),
                        act::easeOut(act::fadeOut(half), 2)}),
         act::place(destination + entry),
         act::setScaleTo(in.x, in.y),

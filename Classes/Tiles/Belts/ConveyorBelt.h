@@ -35,7 +35,7 @@ private:
     float moveItemToTargetPoint(Vec2 cell, int code);
     std::vector<Leg> findLegs(Vec2 cell, const std::vector<Vec2> &path) const;
     void carry(Node *node, const std::vector<Leg> &legs);
-    Action *createMoveOneStepAction(const Node &node, const Leg &leg, Vec2 destination) const;
+    Action *createMoveOneStepAction(const Node &node, const Leg &leg, Vec2 place, Vec2 destination) const;
 
     ConveyorBeltData belt_; // as it lies at the start
     float stepTime_;
