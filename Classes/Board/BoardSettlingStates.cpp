@@ -35,10 +35,12 @@ void BoardAfterDropState::execute(Ref *) {
         const bool hasMatch = !Match3Helper::getAllMatchPatterns(board.getItemColorMap()).empty();
         return enter(hasMatch ? StateMatchPattern : StateDrop);
     }
-    if (const float wait = BoardHooks::run(BoardMoment::BuildersFire); wait > Noticeable) {
-        enterAfter(StateAfterDispose, wait);
-        return board.clearPatterns();
-    }
+    // Trees as well: hits don't change one that the level placed ripe, and ordinary clears only come by here.
+    for (BoardMoment moment : {BoardMoment::BuildersFire, BoardMoment::TreesRipen})
+        if (const float wait = BoardHooks::run(moment); wait > Noticeable) {
+            enterAfter(StateAfterDispose, wait);
+            return board.clearPatterns();
+        }
     enter(StateMatchPattern);
 }
 

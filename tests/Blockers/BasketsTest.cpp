@@ -1,6 +1,7 @@
 #include "Board/BoardFixture.h"
 
 #include "Board/LayerText.h"
+#include "Board/LevelStage.h"
 #include "Items/BaseItem.h"
 #include "Level/WinConditionManager.h"
 #include "Match/DropLockItemManager.h"
@@ -52,11 +53,29 @@ TEST_F(BasketsTest, ATreeThrowsPearsOnPiecesOnly) {
     EXPECT_EQ(DropLockItemManager::getInstance()->lockPositionCount(), 0);
 }
 
-TEST_F(BasketsTest, ATreePlacedRipeThrowsAfterAClear) {
+TEST_F(BasketsTest, ATreePlacedRipeThrowsOnceTheBoardRests) {
     start("2112/1(333)21");
+    EXPECT_EQ(rows(), "(340)(340)(340)2/(340)(330)(340)1");
+}
+
+TEST_F(BasketsTest, ARipeTreeThrowsAfterAClear) {
+    start("2112/1(330)21");
+    put({1, 1}, 333);
     states().setState(StateAfterDispose);
     run(1);
     EXPECT_EQ(rows(), "(340)(340)(340)2/(340)(330)(340)1");
+}
+
+TEST_F(BasketsTest, APearLeavesForItsGoalAfterItsSplash) {
+    struct Stage : LevelStage {
+        void runCollectAnimation(int, Vec2, int, int, Vec2, float, ClearedGroup group) override { order = group.order; }
+        int order = -1;
+    } stage;
+    LevelStage::enter(&stage);
+    key("targets", R"([{"type":1,"code":340,"num":5}])");
+    start("12(340)12");
+    hit({2, 0});
+    EXPECT_EQ(stage.order, 2);
 }
 
 TEST_F(BasketsTest, MatchesBurstBalloonsOfTheirColor) {

@@ -9,7 +9,6 @@
 #include "Engine/CollectedItemData.h"
 #include "Engine/Show.h"
 #include "Items/DemoBoard.h"
-#include "Level/TargetData.h"
 #include "Tiles/BaseTile.h"
 #include "platform/action/Actions.h"
 #include "platform/base/Clock.h"
@@ -57,7 +56,7 @@ float FruitItem::onShocked(Ref *) {
     stopAllActions();
     if (Node *scene = LevelStage::instance().getNode()) splash(scene, LevelStage::inScene(this, {}));
     setDisposeAnimOrder(FlightOrder); // its icon follows the splash
-    LevelStage::collect(tile_, TargetData::Item, itemCode_, 1);
+    LevelStage::collect(*this, itemCode_, 1);
     SoundModel::instance()->playEffectWithMinDurationLimit("Music/Effect/LemonSplash.mp3", 100);
     const Vec2 cell = tile_->getPoint();
     leaveBoard(ShrinkTime);
