@@ -71,6 +71,26 @@ TEST_P(CoverTest, GivesBackWhatItHides) {
 }
 INSTANTIATE_TEST_SUITE_P(, CoverTest, testing::ValuesIn(Cases));
 
+// Else the level would wait for one that never comes.
+TEST_F(CoversTest, AfterAHiddenGingerbreadManTheNextMayCome) {
+    struct {
+        const char *layer;
+        int code;
+    } const cases[] = {{"jelly", 251}, {"cherryCover", 10141}, {"cherryCover", 10131}, {"chain", 10104}};
+    for (const auto &[layer, code] : cases) {
+        TestBoard game;
+        game.key("ginger",
+                 R"({"dropPosition":[[4,0]],"collectPosition":[[2,0]],"maxDrop":9,"minExist":1,"maxExist":1})");
+        game.key("targets", goal(141, 5));
+        game.key(layer, layerText({{2, 0, code}}));
+        game.start("12(141)12");
+        game.board().getTile(2, 0)->onSpecialDisposed(nullptr);
+        game.run(3);
+        EXPECT_NE(codeAt(game, {2, 0}), 141) << code;
+        EXPECT_TRUE(BoardPlayModel::instance()->getGingerRule()->tryToActivate(4, 0, 9)) << code;
+    }
+}
+
 TEST_F(CoversTest, CloudsSpreadOnceInAMoveThatHitsNone) {
     key("targets", goal(260, 1));
     key("jelly", layerText({{0, 5, 261}}));

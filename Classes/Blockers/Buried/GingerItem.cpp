@@ -112,6 +112,14 @@ void GingerItem::addNewGingerItem() {
     startGingersSadAnimation();
 }
 
+// What hides him ends his idle animation and takes him out of play. Else he would count twice once freed, and the
+// next man might never come.
+void GingerItem::setCanPlayStandAnimation(bool on) {
+    GingerRule *rule = BoardPlayModel::instance()->getGingerRule();
+    if (rule && !on && getCanPlayStandAnimation()) rule->subCurrentGingerNum();
+    DroppableItem::setCanPlayStandAnimation(on);
+}
+
 void GingerItem::onFreed(FreedFrom) {
     setCanPlayStandAnimation(true);
     addNewGingerItem();

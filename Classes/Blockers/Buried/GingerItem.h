@@ -34,6 +34,7 @@ public:
     float onCollectedByCream(bool) override;
     void onPlaced() override { addNewGingerItem(); }
     void onSpawned() override { addNewGingerItem(); }
+    void setCanPlayStandAnimation(bool on) override;
     void onFreed(FreedFrom) override;
     void onCarried() override { checkGingerPosition(); }
 

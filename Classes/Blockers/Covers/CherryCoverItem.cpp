@@ -8,7 +8,6 @@
 #include "Engine/Show.h"
 #include "Items/CoverOthersBaseItem.h"
 #include "Level/BoardPlayModel.h"
-#include "Level/TargetData.h"
 #include "Match/ControlItemCountManager.h"
 #include "Match/ItemDisposeHelper.h"
 #include "Tiles/BaseTile.h"
@@ -49,6 +48,7 @@ bool CherryCoverItem::init(int code, BaseItem *inside) {
     bottomCode_ = 0;
     bottomItem_ = nullptr;
     if (!inside || !canCover(inside->getType())) return true;
+    inside->setCanPlayStandAnimation(false);
     if (keeps) {
         hide(inside);
     } else {
@@ -61,7 +61,6 @@ bool CherryCoverItem::init(int code, BaseItem *inside) {
 void CherryCoverItem::hide(BaseItem *item) {
     bottomItem_ = item;
     bottomCode_ = item->getItemCode();
-    item->setCanPlayStandAnimation(false);
     if (item->getType() != BoostItemType) return;
     item->setScale(item->getScale() * BoostScale); // it would stick out
     item->setPosition(item->getPosition() + Vec2(bottomCode_ == BombBoost ? 7 : 5, 5));
@@ -134,7 +133,7 @@ float CherryCoverItem::onCleared(Ref *) {
 
 void CherryCoverItem::collect() {
     setDisposeAnimOrder(2);
-    LevelStage::collect(tile_, TargetData::Item, itemCode_, 1);
+    LevelStage::collect(*this, itemCode_, 1);
 }
 
 void CherryCoverItem::runDisposeAnimation() {

@@ -139,8 +139,6 @@ void DarkCloudsItem::convertCurrItemToImprisonItem(Vec2 cell, int code) {
     auto *cloud = dynamic_cast<DarkCloudsItem *>(ItemPool::instance()->createItem(code, nullptr, inside));
     if (!cloud) return;
     cloud->setItemPoint(Integer::create(int(cell.x) * 10 + int(cell.y)));
-    GingerRule *gingers = BoardPlayModel::instance()->getGingerRule();
-    if (gingers && inside->getType() == GingerType) gingers->subCurrentGingerNum(true);
     cloud->setPosition(cellCorner(cell));
     board->addChild(cloud);
     tile->attachItem(cloud);

@@ -121,7 +121,7 @@ void MirrorItem::count() {
     const bool wanted = WinConditionManager::instance()->getTargetIndex(TargetData::Item, Mirror, false) >= 0;
     SoundModel::instance()->playEffectWithMinDurationLimit(
         wanted ? "Music/Effect/MirrorDisposeAndCollect.mp3" : "Music/Effect/MirrorDispose.mp3", SoundGap);
-    LevelStage::collect(tile_, TargetData::Item, Mirror, 1);
+    LevelStage::collect(*this, Mirror, 1);
     addScoreForSpecialItem(this);
 }
 

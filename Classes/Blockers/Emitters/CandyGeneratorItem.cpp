@@ -80,9 +80,9 @@ void collectReplaced(BaseItem &item) {
     if (item.getType() == PieceType) return piece->collectItem();
     const int count = piece->getAccNum();
     WinConditionManager *goals = WinConditionManager::instance();
-    if (LevelStage::collect(item.getTile(), TargetData::Item, item.getItemCode() % 10, count))
+    if (LevelStage::collect(item, item.getItemCode() % 10, count))
         goals->setPatternDisposeNum(goals->getPatternDisposeNum() + count);
-    if (LevelStage::collect(item.getTile(), TargetData::Item, BubbleCode, count)) item.setVisible(false);
+    if (LevelStage::collect(item, BubbleCode, count)) item.setVisible(false);
 }
 
 } // namespace
