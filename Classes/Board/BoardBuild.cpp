@@ -11,10 +11,12 @@
 #include "Items/DroppableItem.h"
 #include "Items/ImprisonBaseItem.h"
 #include "Items/LargeItem.h"
+#include "Level/BaseDropRule.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Match/AutoHitHelper.h"
 #include "Match/ControlItemCountManager.h"
+#include "Match/DisposeChainModel.h"
 #include "Match/DropLockItemManager.h"
 #include "Match/ItemDisposeHelper.h"
 #include "Match/VisitedFlagManager.h"
@@ -103,6 +105,9 @@ bool Board::updateContent() {
     BoardHooks::run(BoardMoment::LineArrowsHidden);
     VisitedFlagManager::getInstance()->clearVistedPoint();
     BoardHooks::run(BoardMoment::StormColorsForgotten);
+    DisposeChainModel::getInstance()->clearAll(); // the last level may have ended in the middle of a clearing
+    DroppableItem::resetDropSpeed();
+    BaseDropRule::markBoostTileX(-1);
     contentedLoaded_ = true;
     ItemDisposeHelper::getInstance()->gameStart(); // items may leave as soon as the window is chosen
 
