@@ -62,7 +62,7 @@ puppet("Item/PiggyBankItem/rabbit/tuzi_qita", {"hat.png": hat(), "rabbit.png": r
     "hat_4_xintuzi": act("pop", 0.7, rabbit="rise"), "hat_5_wutuzi": act("still", 1, rabbit="hidden"), "hat_6_maoxiaoshi": act("vanish", 0.567, rabbit="hidden"),
     "jump": act("hop", 0.8, rabbit="hop"), "move": act("idle", 2, rabbit="float")}, parts={"rabbit": Part("rabbit.png", 0, 26, scale=0.78), "hat": Part("hat.png", 0, -10)},
     foot=66, **PLACE)
-puppet("Item/PiggyBankItem/rabbit/tuzi_huitan", {"rabbit.png": rabbit()}, {"hat_3_huitan": act("spin", 1.5)}, scale=0.48)
+puppet("Item/PiggyBankItem/rabbit/tuzi_huitan", {"rabbit.png": rabbit()}, {"hat_3_huitan": act("leap", 1.5)}, at=(0, -93), scale=0.48)  # starts in the hat
 icon("icon_goal_rabbit", rabbit())
 
 # Golden tickets, by their cells: the long side first.

@@ -17,6 +17,7 @@ MOTIONS = {
     "float": {"move": [[0, 0, 0, "smooth"], [0.5, 0, 9, "smooth"], [1, 0, 0]]},
     "sway": {"rotate": [[0, 0, "smooth"], [0.25, 5, "smooth"], [0.75, -5, "smooth"], [1, 0]]},
     "spin": {"rotate": [[0, 0], [1, 360]]},
+    "leap": {"move": [[0, 0, -30, "out"], [0.35, 0, 40, "smooth"], [1, 0, 0]], "rotate": [[0, 0], [0.35, 0, "smooth"], [1, 360]]},
     "swing": {"rotate": [[0, 0, "out"], [0.15, 16, "smooth"], [0.4, -11, "smooth"], [0.62, 7, "smooth"], [0.82, -3, "smooth"], [1, 0]]},
     "shake": {"rotate": [[0, 0, "out"], [0.12, -9, "smooth"], [0.3, 8, "smooth"], [0.48, -6, "smooth"], [0.66, 4, "smooth"], [0.84, -2, "smooth"], [1, 0]]},
     "tremble": {"rotate": [[0, 0, "smooth"], [0.25, -4, "smooth"], [0.75, 4, "smooth"], [1, 0]]},

@@ -68,6 +68,25 @@ TEST_F(Buried, TicketIsFoundWithItsLastWafer) {
     }
 }
 
+// Two pieces with a hat beside the second, all on one ticket.
+TEST_F(Buried, FoundTicketHitsWhatStandsBesideItsPieces) {
+    struct {
+        const char *wall; // between the second and the hat
+        int rabbits;      // still wanted
+    } const cases[] = {{"", 1}, {"a wall", 2}};
+    for (const auto &[wall, rabbits] : cases) {
+        TestBoard game;
+        game.key("targets", R"([{"type":1,"num":2,"code":17}])");
+        game.key("ticket", layerText({{0, 1, 31}}));
+        game.key("wafer", layerText({{0, 1, 12301}}));
+        if (*wall) game.key("verticalGridEdges", verticalWalls({{2, 1, 1}}));
+        game.start("12312/34(17)34/12312");
+        game.board().getWaferItem(0, 1)->onDisposed(nullptr);
+        game.run(0.5f);
+        EXPECT_EQ(WinConditionManager::instance()->getTargets()[0].getNumber(), rabbits) << wall;
+    }
+}
+
 TEST_F(Buried, TreasureIsFoundWithTheLastOfItsClay) {
     key("targets", R"([{"type":1,"num":1,"code":190},{"type":3,"num":3,"code":1}])");
     key("treasure", R"([[{"range":21,"posX":1,"posY":1}]])");

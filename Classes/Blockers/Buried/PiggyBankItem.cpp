@@ -94,7 +94,8 @@ void PiggyBankItem::collectARabbit(int goal) {
         addSkeleton(stage.getNode(), Rabbit, {.at = start, .scale = 0.48f, .z = (tile_ ? tile_->getY() : 0) + 350});
     if (!rabbit) return;
     rabbit->setVisible(false);
-    const Vec2 end = stage.getNode()->convertToNodeSpace(stage.getGoalWorldPosition(goal)) + Vec2(25, -87.5f);
+    const Vec2 end = stage.getNode()->convertToNodeSpace(stage.getGoalWorldPosition(goal)) +
+                     Vec2(0, -62); // its picture stands above its own point
     const BezierPath path{
         end, start + Vec2(Dice::next01() * 100 - 50, 100), {end.x - 150 - Dice::next01() * 50, end.y + 50}};
     rabbit->runAction(act::sequence({

@@ -2,16 +2,15 @@
 
 #include "App/SoundModel.h"
 #include "App/Utils.h"
+#include "Blockers/Buried/Uncover.h"
 #include "Board/Board.h"
 #include "Board/LevelStage.h"
 #include "Engine/CollectedItemData.h"
 #include "Engine/Show.h"
-#include "Items/DisposeNearItem.h"
 #include "Items/DroppableItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Tiles/BaseTile.h"
-#include "Tiles/GridEdge.h"
 #include "platform/action/Actions.h"
 
 #include <algorithm>
@@ -74,38 +73,16 @@ float TicketItem::updateContent() {
     return std::max(time, FoundTime);
 }
 
-// What lies on it is cleared like a match. The rectangle is one of the map; board and walls are asked by window cells.
 float TicketItem::startClearTicket() {
-    Board *board = Board::instance();
-    if (!board) return 0;
     if (TicketRule *rule = BoardPlayModel::instance()->getTicketRule()) rule->collectTicket(getTicketID());
     if (const ParseScore *score = BoardPlayModel::instance()->getScoreParser()) score->handlerSpecialItem(this);
-
-    std::vector<RefPtr<BaseTile>> free;
-    std::vector<Vec2> pieces;
-    for (int column = 0; column < data_.getTicketWidth(); ++column)
-        for (int row = 0; row < data_.getTicketHeigth(); ++row) {
-            const Vec2 cell = board->mapToWindow(getBoardPos() + Vec2(float(column), float(row)));
-            if (!inWindow(cell)) continue;
-            BaseTile *tile = board->getTile(cell);
-            if (tile && !board->getWaferItem(int(cell.x), int(cell.y))) {
-                tile->onTraverse(nullptr);
-                free.emplace_back(tile);
-            }
-            if (const BaseItem *item = board->getItem(cell); item && item->getType() == PieceType)
-                pieces.push_back(cell);
-            // The walls inside: those to its left and above it.
-            if (column > 0)
-                if (const RefPtr<GridEdge> wall = board->getEdgeBeside(cell, ToLeft)) wall->onShocked(nullptr);
-            if (row > 0)
-                if (const RefPtr<GridEdge> wall = board->getEdgeBeside(cell, Above)) wall->onShocked(nullptr);
-        }
-    float time = DisposeNearItem::tryToBreakNearItem(pieces, NearDisposeType::Near);
-    for (const auto &tile : free) {
-        const auto *item = dynamic_cast<DroppableItem *>(tile->getItem());
-        if (item && item->getKeyPoint() != tile->getPoint()) time = std::max(time, tile->onSpecialDisposed(nullptr));
-    }
-    return time;
+    return clearAboveFind(
+        getBoardPos(), data_.getTicketWidth(), data_.getTicketHeigth(),
+        [](const Board &board, int x, int y) { return board.getWaferItem(x, y) != nullptr; },
+        [](const BaseTile &tile) {
+            const auto *item = dynamic_cast<DroppableItem *>(tile.getItem());
+            return item && item->getKeyPoint() != tile.getPoint();
+        });
 }
 
 Node *TicketItem::getNewSprite() const {

@@ -3,16 +3,15 @@
 #include "App/SoundModel.h"
 #include "App/Utility.h"
 #include "App/Utils.h"
+#include "Blockers/Buried/Uncover.h"
 #include "Board/Board.h"
 #include "Board/LevelStage.h"
 #include "Engine/CollectedItemData.h"
 #include "Engine/Show.h"
 #include "Items/DemoBoard.h"
-#include "Items/DisposeNearItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Tiles/BaseTile.h"
-#include "Tiles/GridEdge.h"
 #include "platform/action/Actions.h"
 
 #include <algorithm>
@@ -54,8 +53,9 @@ int TreasureItem::getExtraScore(const ParseScore &score) const {
 float TreasureItem::updateContent() {
     if (--clay_ != 0) return 0;
     const RefPtr<TreasureItem> alive = this;
-    const float time = std::max(FoundTime, startClearTreasure());
-    const int type = getEleType(), code = GoalCodes[type >= 0 && type < int(std::size(GoalCodes)) ? type : 0];
+    const int type = getEleType();
+    const float time = std::max(type == GingerTreasure ? FoundTime : 0, startClearTreasure()); // only those fly
+    const int code = GoalCodes[type >= 0 && type < int(std::size(GoalCodes)) ? type : 0];
     const bool counts = BoardPlayModel::instance()->getPlayMode() != WitchMode;
     const int goal = counts ? WinConditionManager::instance()->matchTarget(TargetData::Item, code, 1) : -1;
     const RefPtr<CollectedItemData> record =
@@ -89,32 +89,13 @@ void TreasureItem::leave() {
     if (Board *board = Board::instance()) board->removeTreasureItems(this);
 }
 
-// What lies on it is cleared like a match.
 float TreasureItem::startClearTreasure() {
-    Board *board = Board::instance();
-    if (!board) return 0;
     if (const ParseScore *score = BoardPlayModel::instance()->getScoreParser()) score->handlerSpecialItem(this);
     SoundModel::instance()->playEffect("Music/Effect/found_elephant_1.mp3");
-    std::vector<RefPtr<BaseTile>> free;
-    std::vector<Vec2> pieces;
-    for (int column = 0; column < getWidth(); ++column)
-        for (int row = 0; row < getHeight(); ++row) {
-            const Vec2 cell = board->mapToWindow(getTreasureStartPoint() + Vec2(float(column), float(row)));
-            BaseTile *tile = inWindow(cell) ? board->getTile(cell) : nullptr;
-            if (!tile) continue;
-            if (!board->getClayItem(int(cell.x), int(cell.y))) {
-                tile->onTraverse(nullptr);
-                free.emplace_back(tile);
-            }
-            if (const BaseItem *item = board->getItem(cell); item && item->getType() == PieceType)
-                pieces.push_back(cell);
-            for (Vec2 side : {ToLeft, Above})
-                if (side == ToLeft ? column > 0 : row > 0)
-                    if (const RefPtr<GridEdge> wall = board->getEdgeBeside(cell, side)) wall->onShocked(nullptr);
-        }
-    float time = DisposeNearItem::tryToBreakNearItem(pieces, NearDisposeType::Near);
-    for (const auto &tile : free) time = std::max(time, tile->onSpecialDisposed(nullptr));
-    return time;
+    return clearAboveFind(
+        getTreasureStartPoint(), getWidth(), getHeight(),
+        [](const Board &board, int x, int y) { return board.getClayItem(x, y) != nullptr; },
+        [](const BaseTile &) { return true; });
 }
 
 Sprite *TreasureItem::getNewSprite() const {
@@ -151,7 +132,7 @@ bool ClayItem::init(int layers, int x, int y, bool mainBoard) {
     picture_ = Sprite::create();
     picture_->setPosition({CellSize / 2, CellSize / 2});
     addChild(picture_);
-    showLayers();
+    showLayers(x, y);
     return true;
 }
 
@@ -160,10 +141,14 @@ void ClayItem::changeTilePt(int windowX, int windowY) {
     y_ = windowY;
 }
 
-void ClayItem::showLayers() {
-    if (SpriteFrame *frame =
-            Utility::getSpriteFrameByName(Folder + ("gingerbreader_layer" + num2str(layers_)) + ".png"))
-        picture_->setSpriteFrame(frame);
+// The last layer shows that something lies below.
+void ClayItem::showLayers(int mapX, int mapY) {
+    std::string name = Folder + ("gingerbreader_layer" + num2str(layers_));
+    if (const TreasureRule *rule = mainBoard_ && layers_ == 1 ? BoardPlayModel::instance()->getTreasureRule() : nullptr)
+        for (const TreasureRuleData &treasure : rule->getTreasureData())
+            if (treasure.getTreasureID() == rule->getTreasureMatrix().at(mapX, mapY))
+                name += treasure.getEleType() == GingerTreasure ? "_color" : "_color_gold";
+    if (SpriteFrame *frame = Utility::getSpriteFrameByName(name + ".png")) picture_->setSpriteFrame(frame);
     if (const float width = picture_->getContentSize().width; width > 0) picture_->setScale(CellSize / width);
 }
 
@@ -185,7 +170,7 @@ float ClayItem::takeLayer(int mapX, int mapY, Node *layer, Vec2 place) {
         SoundModel::instance()->playEffectWithMinDurationLimit("Music/Effect/clayDispose.mp3", 100);
     }
     if (layers_ > 0) {
-        showLayers();
+        showLayers(mapX, mapY);
         return 0;
     }
     if (!board) {
@@ -193,11 +178,13 @@ float ClayItem::takeLayer(int mapX, int mapY, Node *layer, Vec2 place) {
         return ClayTime;
     }
     const RefPtr<ClayItem> alive = this;
-    BaseTile *tile = board->getTile(x_, y_);
-    LevelStage::collect(tile, TargetData::Clay, ClayGoal, 1);
-    board->removeClayItem(mapX, mapY);
-    if (tile) tile->updateContent();
+    // The treasure first: what stands on this cell was hit already, as its clay broke.
     const int id = BoardPlayModel::instance()->getTreasureRule()->getTreasureMatrix().at(mapX, mapY);
     const RefPtr<TreasureItem> treasure = dynamic_cast<TreasureItem *>(board->getTreasureItem(id));
-    return std::max(ClayTime, treasure ? treasure->updateContent() : 0);
+    const float time = std::max(ClayTime, treasure ? treasure->updateContent() : 0);
+    BaseTile *tile = board->getTile(x_, y_);
+    board->removeClayItem(mapX, mapY);
+    if (tile) tile->updateContent();
+    LevelStage::collect(tile, TargetData::Clay, ClayGoal, 1);
+    return time;
 }

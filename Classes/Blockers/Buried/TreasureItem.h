@@ -49,7 +49,7 @@ public:
 
 private:
     float takeLayer(int mapX, int mapY, Node *layer, Vec2 place);
-    void showLayers();
+    void showLayers(int mapX, int mapY);
 
     int layers_ = 0, x_ = 0, y_ = 0;
     bool mainBoard_ = true;
