@@ -57,7 +57,7 @@ bool GameTargetItem::init(int type, int code, int count, bool bigNumbers) {
     countsDown_ = count != 0;
     icon_ = GameTargetNode::create(type, code, false, count);
     if (icon_) {
-        icon_->setScale(IconScale);
+        icon_->setPanelScale(IconScale);
         addChild(icon_);
     }
     label_ = addText(this, num2str(count), LabelPlace, CountText);

@@ -80,7 +80,7 @@ void GameTargetDisplayBoard::addGoals() {
     if (goals.size() != 1) place.x = row;
     for (std::size_t i = 0; i < goals.size(); ++i, place.x += gap + IconWidth) {
         if (GameTargetNode *icon = GameTargetNode::create(goals[i].getType(), goals[i].getCode(), false, 0)) {
-            icon->setScale(IconScale);
+            icon->setPanelScale(IconScale);
             icon->setPosition(place);
             addChild(icon);
             goals_.push_back({int(i), icon});
@@ -157,7 +157,7 @@ bool GameTargetDisplayBoard::flyToGoal(int index, GameTargetNode *shown) {
     const BezierPath path{end, start - Vec2(200, 0), end - Vec2(50, 50)};
     icon->runAction(act::sequence({
         act::together({BezierEase::create(PathTime, AnimationManager::getLeftBezierPoint(start.x, path), path),
-                       act::rotateBy(FlightTime, flower ? 720 : 360), act::scaleTo(FlightTime, flower ? 0.54f : 0.6f)}),
+                       act::rotateBy(FlightTime, flower ? 720 : 360), act::scaleTo(FlightTime, flower ? 0.54f : 0.6f * shown->panelFactor())}),
         act::call(board2TargetActionEnd),
         act::removeSelf(),
     }));

@@ -11,6 +11,9 @@ public:
     int getTargetType() const { return type_; }
     int getTargetCode() const { return code_; }
     Node *getContentItem() const { return content_; }
+    // Beside others on a panel; a bubble's display is smaller than pictures are.
+    void setPanelScale(float scale) { setScale(scale * panelFactor()); }
+    float panelFactor() const;
 
 private:
     int type_ = 0, code_ = 0;

@@ -72,7 +72,7 @@ void TargetItemBoard::updateContent() {
     for (std::size_t i = 0; i < count; ++i) {
         const Vec2 place = getContentSize().half() + Vec2(look.places[count - 1][i], look.rowY);
         if (GameTargetNode *icon = GameTargetNode::create(goals[i].getType(), goals[i].getCode())) {
-            icon->setScale(look.iconScale);
+            icon->setPanelScale(look.iconScale);
             icon->setPosition(place);
             addChild(icon);
             icons_.push_back(icon);

@@ -39,7 +39,7 @@ icon("icon_goal_bubble", move(0, 0, BUBBLE, scale=148 / 220))
 sheet("Item/bubbleRes.plist", frames(
     "bubblegum_Burst_{:02}.png", 9, 148, 148, lambda t: group(ring(148, 0.1, "#ffc8f0", 1 - t, 0.45 + 0.4 * t), burst(148, t, 3, "#ffd6f4", 10), opacity=round(1 - t * 0.9, 2))))
 
-# A padlock on a chain from corner to corner; a second one lies across.
+# A chain from corner to corner with a padlock at its end; a second one lies across.
 LOCK = Ramp("#fff0a8", "#f2b32c", "#b06c10", "#5f3506")
 
 
@@ -50,7 +50,7 @@ def padlock(x, y, scale=1.0):
 
 LINKS = chain(14, 14, 134, 134, 6, 19)
 HALVES = [move(0, 0, chain(14, 14, 62, 62, 3, 19)), move(0, 0, chain(86, 86, 134, 134, 3, 19))]
-puppet("Item/ChainItem/chain", {"chain": LINKS + padlock(74, 72, 0.78), "link": (44, 44, metal_ring(22, 22, 14, 10, 6, turn=35)),
+puppet("Item/ChainItem/chain", {"chain": LINKS + padlock(114, 114, 0.74), "link": (44, 44, metal_ring(22, 22, 14, 10, 6, turn=35)),
                                 "flash": ring(148, 0.12, "#ffe9a0", 0.9, 0.55)},
        {"tielian_ingzhen": act("still", 1), "doudong": act("shake", 0.6),
         "baozha": act("burst", 1.1667, "flash", "flash"), "chain_break": act("burst", 1.1667, bits="link")},
