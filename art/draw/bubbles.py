@@ -49,8 +49,7 @@ def padlock(x, y, scale=1.0):
 
 
 LINKS = chain(14, 14, 134, 134, 6, 19)
-HALVES = [move(0, 0, chain(14, 14, 62, 62, 3, 19)), move(0, 0, chain(86, 86, 134, 134, 3, 19))]
-puppet("Item/ChainItem/chain", {"chain": LINKS + padlock(114, 114, 0.74), "link": (44, 44, metal_ring(22, 22, 14, 10, 6, turn=35)),
+puppet("Item/ChainItem/chain", {"chain": chain(12, 12, 136, 136, 8, 13) + padlock(118, 118, 0.64), "link": (44, 44, metal_ring(22, 22, 14, 10, 6, turn=35)),
                                 "flash": ring(148, 0.12, "#ffe9a0", 0.9, 0.55)},
        {"tielian_ingzhen": act("still", 1), "doudong": act("shake", 0.6),
         "baozha": act("burst", 1.1667, "flash", "flash"), "chain_break": act("burst", 1.1667, bits="link")},
