@@ -30,6 +30,7 @@ def lump(ramp):
 
 for code, name in NAMES.items():
     picture(f"Item/Bubble/paopaotang_{name}_0.png", 148, 148, gum(code))
+    picture(f"bubble_gum_{code}.png", 148, 148, gum(code))  # under ice
 puppet("Item/Bubble/paopaotang", {"gum": gum(1), "lump": lump(PIECES[1])},
        {"PPT_jingzhi": act("still", 1), "dianji": act("pop", 0.5), "zhakai": act("burst", 0.7)},
        looks={f"_{name}": {"gum": (148, 148, gum(code)), "lump": lump(PIECES[code])} for code, name in NAMES.items()},

@@ -1,8 +1,8 @@
 """The six pieces: 148 x 148, each with a shape of its own."""
 
 from out import picture
-from style import BLUE, GREEN, LEAF, NAMES, ORANGE, PURPLE, RED, YELLOW, gloss, glossy
-from svg import circle, ellipse, group, path, placed, polar, smooth
+from style import BLUE, GREEN, LEAF, NAMES, ORANGE, PEARL, PIECES, PURPLE, RED, YELLOW, gloss, glossy
+from svg import circle, ellipse, group, path, placed, polar, smooth, star
 
 SIZE = 148
 
@@ -87,3 +87,8 @@ def piece(code):
 for code in NAMES:
     for folder in ("", "Item/Base/"):
         picture(f"{folder}item_{code}.png", SIZE, SIZE, piece(code))
+
+# Of every colour at once: a star with a bead for each.
+STAR = star(5, 66, 40, 74, 80)
+BEADS = "".join(circle(*polar(i * 60, 21, 74, 80), 8.5, ramp.main, stroke=ramp.line, stroke_width=3) for i, ramp in enumerate(PIECES.values()))
+picture("Item/item_8.png", SIZE, SIZE, glossy(STAR, PEARL), BEADS, gloss(60, 46, 9, 5, -30))
