@@ -9,12 +9,14 @@
 #include "Tiles/BaseTile.h"
 #include "platform/render/Texture.h"
 
+#include <array>
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
 #include <map>
 #include <numeric>
 #include <random>
+#include <span>
 
 // Plays levels at random. Whatever the player does, the board must come to rest, to a result or to a
 // window within a minute of game time. At rest nothing is held.
@@ -366,30 +368,33 @@ Play play(int seed) {
     return result;
 }
 
+std::vector<int> chooseSeeds(std::span<const int> usual) {
+    const char *wanted = std::getenv("BOARD_PLAYS"), *first = std::getenv("BOARD_FIRST_SEED");
+    if (!wanted) return {usual.begin(), usual.end()};
+    std::vector<int> seeds(std::size_t(std::atoi(wanted)));
+    std::iota(seeds.begin(), seeds.end(), first ? std::atoi(first) : 1);
+    return seeds;
+}
+
 } // namespace
 
 TEST(RandomPlay, ComesToRest) {
-    const char *wanted = std::getenv("BOARD_PLAYS"), *first = std::getenv("BOARD_FIRST_SEED");
-    std::vector<int> seeds(std::begin(ShortSeeds), std::end(ShortSeeds));
-    if (wanted) {
-        seeds.resize(std::size_t(std::atoi(wanted)));
-        std::iota(seeds.begin(), seeds.end(), first ? std::atoi(first) : 1);
-    }
-    for (int seed : seeds) {
+    const bool tells = std::getenv("BOARD_PLAYS");
+    for (int seed : chooseSeeds(ShortSeeds)) {
         const Play result = play(seed);
         EXPECT_EQ(result.problem, "");
         if (HasFatalFailure()) return;
-        if (wanted) std::cout << "seed " << seed << " frames " << result.frames << std::endl;
+        if (tells) std::cout << "seed " << seed << " frames " << result.frames << std::endl;
     }
 }
 
 TEST(RandomPlay, SameSeedSameGame) {
-    for (int seed : {3, 7, 20, 31}) EXPECT_EQ(play(seed).log, play(seed).log) << "seed " << seed;
+    for (int seed : chooseSeeds(std::array{3, 7, 20, 31})) EXPECT_EQ(play(seed).log, play(seed).log) << "seed " << seed;
 }
 
 TEST(RandomPlay, LooksDecideNothing) {
     if (!std::filesystem::exists(RESOURCES_DIR "/Item")) GTEST_SKIP() << "no pictures are built";
-    for (int seed : {2, 5, 12, 40}) {
+    for (int seed : chooseSeeds(std::array{2, 5, 12, 40})) {
         const std::string blind = play(seed).log;
         TestBoard::useAssets(RESOURCES_DIR);
         EXPECT_TRUE(FrameCache::find("item_1.png"));
