@@ -130,7 +130,7 @@ GameTargetNode *GameTargetNode::create(int type, int code, bool, int extra) {
     return createRef<GameTargetNode>(type, code, extra);
 }
 
-float GameTargetNode::panelFactor() const { return dynamic_cast<BubbleTargerItem *>(content_) ? 1.5f : 1; }
+float GameTargetNode::panelFactor() const { return dynamic_cast<BubbleTargerItem *>(content_) ? 1.6f : 1; }
 
 bool GameTargetNode::init(int type, int code, int extra) {
     type_ = type;

@@ -41,7 +41,7 @@ particles("Effect/cloudDieout", **burst(14, 0.08, 0.7), size=(60, 16), end=(20, 
 particles("Effect/LineParticle", count=24, life=(0.45, 0.1), size=(22, 8), end=(4, 0), speed=(40, 20), spread=(6, 6), texture="spark.png")
 
 # The bubble grows at the top of the piece that blows it, tears off and bursts. Shown at 0.4.
-BUBBLE = (circle(110, 110, 104, radial((0.55, "#fff", 0.06), (0.86, "#ffd0f2", 0.4), (1, "#fff", 0.85))) +
+BUBBLE = (circle(110, 110, 107, "none", stroke="#6f7fd8", stroke_width=5, opacity=0.6) + circle(110, 110, 104, radial((0.55, "#fff", 0.06), (0.86, "#ffd0f2", 0.4), (1, "#fff", 0.85))) +
           circle(110, 110, 104, "none", stroke="#fff", stroke_width=4, opacity=0.9) +
           ellipse(110, 188, 52, 12, SKY.light, opacity=0.55) + gloss(68, 58, 34, 18, -42))
 RING = circle(110, 110, 96, "none", stroke="#fff", stroke_width=12, stroke_dasharray="26 40", stroke_linecap="round")
@@ -74,7 +74,7 @@ film("Item/CandyBag/enlargeEffect1.plist", [(0.07 * math.sin(i / 24 * math.tau),
 film("Item/CandyBag/enlargeEffect2.plist", [(0,), (-0.1,), (-0.16,), (0.05,), (0.22,), (0.34,), (0.4,), (0.3,), (0.42,), (0.5,)])
 
 # Round a wrapped piece, and as a goal's picture, which swallows what it catches. Shown at 0.5.
-skeleton("Item/Bubble/qipao_01", {"bubble.png": (160, 160, move(0, 0, BUBBLE, scale=160 / 220)), "pop.png": (160, 160, move(0, 0, RING, scale=160 / 220))},
+skeleton("Item/Bubble/qipao_01", {"bubble.png": (160, 160, move(6, 6, BUBBLE, scale=148 / 220)), "pop.png": (160, 160, move(0, 0, RING, scale=160 / 220))},
          bones=[{"name": "bubble"}], slots=[{"name": "bubble", "bone": "bubble", "picture": "bubble.png"}],
          animations={"chupaopao": {"duration": 0.4, "bones": {"bubble": {"scale": [[0, 0.3, 0.3, "out"], [0.18, 1.12, 1.12, "smooth"], [0.3, 0.96, 0.96, "smooth"], [0.4, 1, 1]]}},
                                    "slots": {"bubble": {"color": [[0, "ffffff00"], [0.1, "ffffffff"]]}}},
