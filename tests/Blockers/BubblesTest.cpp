@@ -2,6 +2,7 @@
 
 #include "App/ItemCodes.h"
 #include "Board/BoardQueries.h"
+#include "Board/LayerText.h"
 #include "Items/BaseItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
@@ -23,14 +24,6 @@ int wrapped(const TestBoard &game) { return getOneTypeItemNuminMap(game.board(),
 int codeAt(const TestBoard &game, Vec2 cell) {
     const BaseItem *item = game.board().getItem(cell);
     return item ? item->getItemCode() : -1;
-}
-
-std::string chainLayer(Vec2 chained, int code) {
-    std::string text;
-    for (int y = 0; y < WindowSize; ++y)
-        for (int x = 0; x < WindowSize; ++x)
-            text += (x ? "," : y ? "],[" : "[[") + std::to_string(chained == Vec2(float(x), float(y)) ? code : 0);
-    return text + "]]";
 }
 
 struct GumCase {
@@ -124,7 +117,7 @@ TEST(Chain, FreesWhatItHolds) {
         TestBoard game;
         game.key("starScoresNew", "[10,20,30]");
         game.key("targets", Goals);
-        game.key("chain", chainLayer({1, 0}, row.chain));
+        game.key("chain", layerText({{1, 0, row.chain}}));
         game.start("232/454");
         EXPECT_FALSE(game.board().getItem(1, 0)->canBeSwapped());
         EXPECT_EQ(game.board().getItem(1, 0)->getColor(), 3);
@@ -149,7 +142,7 @@ TEST(Chain, FreesWhatItHolds) {
 TEST(Chain, TakesPartInMatches) {
     TestBoard game;
     game.refill = "2435";
-    game.key("chain", chainLayer({0, 0}, 10105));
+    game.key("chain", layerText({{0, 0, 10105}}));
     game.start("1123/4414/3532");
     ASSERT_TRUE(game.swap({2, 0}, {2, 1}));
     ASSERT_TRUE(game.settle());

@@ -89,6 +89,10 @@ Sprite *BubbleGumItem::showBubble(Node *parent, Vec2 corner, float width, int z)
     return bubble;
 }
 
+IntervalAction *BubbleGumItem::getBlowingBubbleAction() {
+    return Utility::getFrameAnimate("bubblegum_Blowing_bubbles_%02d.png", 1, 12, 0.03f, 1);
+}
+
 void BubbleGumItem::addFlyingBubble(Vec2 scenePoint) { waiting.push_back(scenePoint); }
 
 void BubbleGumItem::clearFlyingBubbleSet() { waiting.clear(); }

@@ -3,7 +3,7 @@
 #include "Items/DroppableItem.h"
 #include "platform/skeleton/Skeleton.h"
 
-class MatchPattern;
+class IntervalAction;
 
 // Bubble gum of a piece's colour. Cleared, it blows a bubble; soon after, each bubble flies off as three, and the
 // pieces that they reach are wrapped (BubbleNormalItem).
@@ -25,6 +25,7 @@ public:
     static void clearFlyingBubbleSet();           // a new level
     // Bubbles that found no piece wrap those that fall in, as long as a goal wants bubbles. True uses one up.
     static bool checkNeedChange2BubbleNormalItem(int code);
+    static IntervalAction *getBlowingBubbleAction(); // nobody plays it yet; null without its frames
     static Sprite *showBubble(Node *parent, Vec2 corner, float width, int z); // null without its picture
 
 protected:

@@ -30,11 +30,18 @@ void playBurstFilm(Node *layer, Vec2 place) {
     if (!film) return;
     film->setAnchorPoint({0.4282f, 0.5f});
     film->setScale(2.5f * CellSize / film->getContentSize().width);
-    film->runAction(
-        act::sequence({Utility::getFrameAnimate("bubblegum_Burst_%02d.png", 1, 9, 0.07f, 1), act::removeSelf()}));
+    film->runAction(act::sequence({BubbleNormalItem::getBurstBubbleAction(), act::removeSelf()}));
 }
 
 } // namespace
+
+IntervalAction *BubbleNormalItem::getBurstBubbleAction() {
+    return Utility::getFrameAnimate("bubblegum_Burst_%02d.png", 1, 9, 0.07f, 1);
+}
+
+IntervalAction *BubbleNormalItem::getSeparateBubbleAction() {
+    return Utility::getFrameAnimate("bubblegum_separate_%02d.png", 1, 12, 0.03f, 1);
+}
 
 void BubbleNormalItem::build() {
     NormalItem::build();
@@ -72,8 +79,7 @@ float BubbleNormalItem::onDisposed(Ref *cause) {
     restoreContent();
 
     WinConditionManager *goals = WinConditionManager::instance();
-    if (LevelStage::collect(*this, getColor(), accNum_))
-        goals->setPatternDisposeNum(goals->getPatternDisposeNum() + 1);
+    if (LevelStage::collect(*this, getColor(), accNum_)) goals->setPatternDisposeNum(goals->getPatternDisposeNum() + 1);
     const bool wanted = LevelStage::collect(*this, BubbleCode, accNum_);
     const float time = wanted ? CollectTime : BurstTime;
     showBurst(wanted);

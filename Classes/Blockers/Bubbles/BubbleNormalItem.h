@@ -3,6 +3,8 @@
 #include "Items/NormalItem.h"
 #include "platform/skeleton/Skeleton.h"
 
+class IntervalAction;
+
 // A piece in a bubble: it plays as the plain one does. The bubble bursts with it, or flies to a goal that wants
 // bubbles.
 class BubbleNormalItem : public NormalItem {
@@ -15,6 +17,8 @@ public:
     void addAccumulate(Ref *, bool) override {}
     bool canBeBuilderItemCover() const override { return false; }
 
+    static IntervalAction *getBurstBubbleAction(); // films from bubbleRes.plist; null without their frames
+    static IntervalAction *getSeparateBubbleAction();
     void setCanPlayStandAnimation(bool on) override;
     void onSwapBegin(float swell) override;
     void showSelectStatus() override;
