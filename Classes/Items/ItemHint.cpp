@@ -87,7 +87,7 @@ bool BaseItem::displayPromptSpriteAction(float scale, BaseItem *partner) {
     if (getChildByTag(PromptTag)) return false;
     BloomSprite *glow = ShaderSpriteCreator<BloomSprite>::createSprite(getResouceName(itemCode_));
     if (!glow) return false;
-    glow->setPosition(getType() == BubbleGumType ? Vec2(40, 33) : Vec2(CellSize / 2, CellSize / 2));
+    glow->setPosition({CellSize / 2, CellSize / 2});
     glow->setScale(scale);
     addChild(glow, contentSprite_ ? contentSprite_->getLocalZOrder() : 0, PromptTag);
     playNewPromptAction(glow, partner);

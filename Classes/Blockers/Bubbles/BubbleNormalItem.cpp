@@ -137,7 +137,7 @@ void BubbleNormalItem::showSelectStatus() {
 
 // The hint's glow is the piece alone, so it gets a bubble of its own.
 void BubbleNormalItem::decoratePrompt(Node *glow) {
-    Sprite *around = addPicture(glow, getResouceName(BubbleCode), glow->getContentSize().half(), -1);
+    Sprite *around = addPicture(glow, getResouceName(BubbleCode), glow->getContentSize().half(), 1);
     if (around && bubble_) bubble_->setVisible(false);
 }
 
