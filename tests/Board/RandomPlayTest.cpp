@@ -23,14 +23,14 @@
 
 namespace {
 
-// BOARD_PLAYS=1000 BOARD_FIRST_SEED=1 plays so many levels from that seed on and tells their lengths. The hundred
-// shortest of the first thousand are played each time.
-constexpr int ShortSeeds[] = {8,   9,   16,  25,  54,  79,  85,  105, 123, 124, 141, 148, 160, 179, 182, 183, 199,
-                              206, 208, 220, 232, 237, 242, 247, 254, 288, 303, 305, 322, 330, 345, 359, 376, 381,
-                              399, 423, 432, 453, 458, 461, 479, 488, 502, 507, 512, 522, 524, 535, 540, 561, 579,
-                              585, 593, 607, 621, 627, 630, 637, 654, 679, 685, 697, 719, 745, 746, 747, 751, 760,
-                              762, 765, 775, 776, 785, 794, 801, 802, 806, 812, 813, 814, 824, 825, 827, 829, 838,
-                              849, 857, 870, 876, 883, 888, 896, 900, 903, 918, 935, 976, 981, 989, 992};
+// BOARD_PLAYS=1000 BOARD_FIRST_SEED=1 plays so many levels from that seed on and tells their lengths. Each time a
+// hundred of the first thousand are played: short ones that met each kind of item three times when chosen.
+constexpr int ShortSeeds[] = {9,   25,  34,  79,  85,  86,  89,  113, 114, 123, 124, 138, 141, 142, 146, 178, 179,
+                              183, 196, 199, 204, 206, 208, 232, 237, 238, 242, 268, 288, 314, 322, 330, 346, 359,
+                              373, 376, 381, 414, 420, 423, 453, 458, 461, 479, 488, 507, 512, 518, 522, 540, 546,
+                              554, 561, 579, 585, 588, 593, 622, 627, 630, 632, 654, 674, 697, 699, 745, 747, 751,
+                              758, 760, 762, 765, 775, 785, 802, 804, 814, 824, 825, 827, 829, 838, 846, 849, 857,
+                              870, 876, 883, 886, 888, 894, 896, 900, 910, 919, 924, 935, 946, 976, 992};
 constexpr int MostMoves = 400; // levels end before
 
 using Dice32 = std::mt19937;
