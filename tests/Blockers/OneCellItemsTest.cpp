@@ -94,6 +94,11 @@ TEST_F(Ice, MatchesByTheColourInside) {
     EXPECT_EQ(rows(), ".3.1/12412/44244");
 }
 
+TEST_F(Ice, AMatchOfIceAloneGoesOn) {
+    start("232/(41)(41)(41)/323"); // its pieces match in turn
+    EXPECT_EQ(rows(), ".../232/323");
+}
+
 TEST_F(MoreMoves, CountOnceAndAtOnce) {
     start("12(12433)12");
     BaseTile *cell = board().getTile(2, 0);

@@ -49,11 +49,13 @@ float FrozenItem::onDisposed(Ref *) {
     AnimationManager::instance()->runIceParticleAnimation(this, LevelStage::inScene(this, {}),
                                                           LevelStage::instance().getNode());
     SoundModel::instance()->playEffectWithMinDurationLimit("Music/Effect/Ice.mp3", SoundGap);
+    const Vec2 cell = tile_->getPoint();
     // In one step: an empty cell would be refilled before the piece gets there.
     if (BaseItem *inside = ItemPool::instance()->createItem(getInsideItemCode()))
-        board->changeItem(tile_->getX(), tile_->getY(), inside);
+        board->changeItem(int(cell.x), int(cell.y), inside);
     else
         leaveBoard(0);
+    board->tryToDrop(0, cell); // nothing else goes on with the turn after a match of ice alone
     return 0;
 }
 
