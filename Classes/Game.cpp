@@ -2,6 +2,7 @@
 
 #include "Blockers/Enrol.h"
 #include "Board/Enrol.h"
+#include "Boosters/Enrol.h"
 #include "Engine/Enrol.h"
 #include "Items/Enrol.h"
 #include "Level/Enrol.h"
@@ -25,6 +26,7 @@ void enrolGame() {
     enrolTiles();
     enrolBlockers();
     enrolScene();
+    enrolBoosters();
     enrolWorldMap();
     enrolProgress();
     enrolStore();

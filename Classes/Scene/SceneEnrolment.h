@@ -51,9 +51,11 @@ struct SceneEnrolment {
 
     // Progress
     std::function<StreakService *()> streak;
+    std::function<int(int type, int id)> limitedGoodsEnd; // second at which the first of them expires; 0: none
 
     // Store
     std::function<std::optional<ShopOffer>(int boosterId)> boosterOffer;
+    std::function<Node *(int boosterId)> boosterShop; // a window that sells it
     std::function<bool(int shopId, int count, int price, int source, int level)> buyGoods;
     std::function<Node *()> goldShop; // a window
     std::function<void(int place)> showBanner, showInterstitial;

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "Boosters/TargetGamePower.h"
+
+#include <vector>
+
+// Flies from the bar to a cell and clears its row and its column.
+class CrossBombGamePower : public TargetGamePower {
+public:
+    bool init();
+    bool canUsePowerOnItem(const BaseItem *item) const override;
+    // The cell itself first, then each arm from near to far. A hard cookie ends one.
+    static std::vector<Vec2> getAffectedPoints(Vec2 cell);
+
+protected:
+    void onTraverse(Vec2 cell) override;
+    float playAnimation(const BaseItem &item, bool freeUse) override;
+    float use(BaseItem &item, Vec2 cell) override;
+};

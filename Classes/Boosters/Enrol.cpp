@@ -1,0 +1,8 @@
+#include "Boosters/Enrol.h"
+
+#include "Boosters/GamePowerBoard.h"
+#include "Scene/SceneEnrolment.h"
+
+void enrolBoosters() {
+    sceneEnrolment().boosterBar = []() -> BoosterBar * { return GamePowerBoard::create(); };
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "Scene/BoosterBar.h"
+
+#include <map>
+#include <vector>
+
+class BaseGamePower;
+class TouchListener;
+struct Touch;
+
+// The bar of a level's boosters. A tap chooses one, uses it at once, or offers more of it.
+class GamePowerBoard : public BoosterBar {
+public:
+    static GamePowerBoard *create();
+    bool init();
+
+    int getChoosePowerID() const override { return chosen_; }
+    void choosePower(int id); // and the board waits for a cell
+    void unChoosePower() override;
+    bool usePower(int id, bool freeUse, bool stockCheck);
+    bool usePower(int id, Vec2 cell, bool freeUse, bool stockCheck) override;
+    void updatePowerNum(int id) override;
+    void remindOf(int id, bool on) override;
+    BaseGamePower *getGamePower(int id) const; // null when the level has none
+    // A booster that acts at once has the board for that long, and a moment more.
+    void holdBoard(int id, float seconds);
+
+    // For tutorials; slots count from the left, empty ones too.
+    bool changeTmpPowerNum(int id, int change);
+    void addOneTmpPowerOnPos(Vec2 slot);
+    Vec2 tile2OrdinaryPos(Vec2 slot) const; // (0, 0) for an empty one
+
+private:
+    void addBooster(int slot, int id, Vec2 place);
+    void listen();
+    void onClick(Vec2 start, Vec2 point);
+    BaseGamePower *findBooster(Vec2 start, Vec2 point) const;
+    void offerMore(int id);
+    void showChosen(int id);
+    void showAll();
+    void setPowerBright(BaseGamePower &booster, bool bright) const;
+    BaseGamePower *boosterIn(Vec2 slot) const;
+
+    int chosen_ = -1;
+    float boosterScale_ = 1;
+    std::vector<BaseGamePower *> boosters_; // children, left to right
+    std::map<int, BaseGamePower *> bySlot_;
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "Board/Cells.h"
+#include "Board/MatchHintFrame.h"
+#include "Boosters/BaseGamePower.h"
+#include "platform/base/Ref.h"
+
+// Swaps two neighbours, match or not, and takes no move.
+class GloveGamePower : public BaseGamePower {
+public:
+    bool init();
+    bool canUsePowerOnItem(const BaseItem *item) const override;
+    using BaseGamePower::usePower;
+    // One touched cell; true when it is the second.
+    bool usePower(Vec2 cell, bool freeUse, bool stockCheck) override;
+    void clear() override;
+
+private:
+    void chooseFirst(Vec2 cell);
+    void cancelAndMove(Vec2 cell);
+    void startSwap(Vec2 second);
+
+    Vec2 first_ = NoCell;
+    RefPtr<MatchHintFrame> prompt_; // around the first cell and those it may go to
+};

@@ -1,0 +1,93 @@
+#include "Boosters/PlusGamePowers.h"
+
+#include "App/ItemCodes.h"
+#include "Board/Board.h"
+#include "Boosters/GamePowerBoard.h"
+#include "Engine/MotionActions.h"
+#include "Engine/PopupMessage.h"
+#include "Engine/StreakSprite.h"
+#include "Items/BaseAccumulateItem.h"
+#include "Level/BoardPlayModel.h"
+#include "Level/WinConditionManager.h"
+#include "Match/ItemDisposeHelper.h"
+#include "Scene/GameLayer.h"
+#include "Scene/GameStepBoard.h"
+#include "Scene/WindowParts.h"
+#include "platform/base/Containers.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int MoreMoves = 5;
+constexpr float MovesTime = 1;
+constexpr float StarDelay = 0.5f, StarGap = 0.04f, SecondsPerPixel = 0.001f, ArrivedTime = 1.2f;
+
+// Once for each goal that wants the piece.
+std::vector<Vec2> findWantedPieces() {
+    const std::vector<TargetData> &goals = BoardPlayModel::instance()->getTargets();
+    std::vector<Vec2> cells;
+    const bool wantsPieces = std::ranges::any_of(goals, [](const TargetData &goal) {
+        return goal.getType() == TargetData::Item && goal.getCode() >= 1 && goal.getCode() <= LastColor;
+    });
+    if (!wantsPieces) return cells;
+    for (Vec2 cell : WindowCells) {
+        const BaseItem *item = Board::instance()->getItem(cell);
+        if (!item || item->getType() != PieceType) continue;
+        for (const TargetData &goal : goals)
+            if (goal.getCode() == item->getItemCode()) cells.push_back(cell);
+    }
+    return cells;
+}
+
+} // namespace
+
+bool PlusOneGamePower::usePower(bool freeUse, bool stockCheck) {
+    if (!hasStock(freeUse, stockCheck) || !Board::instance()) return false;
+    playSound();
+    const std::vector<Vec2> cells = findWantedPieces();
+    if (cells.empty()) {
+        PopupMessage::show(gameText("plus_one_not_use"));
+        return false;
+    }
+    charge(freeUse);
+    float end = 0;
+    for (std::size_t i = 0; i < cells.size(); ++i) end = std::max(end, flyTo(cells[i], int(i)));
+    if (GamePowerBoard *powers = bar()) powers->holdBoard(getPowerID(), end);
+    return true;
+}
+
+float PlusOneGamePower::flyTo(Vec2 cell, int index) {
+    const RefPtr<BaseItem> item = Board::instance()->getItem(cell);
+    auto *piece = dynamic_cast<BaseAccumulateItem *>(item.get());
+    if (!piece) return 0;
+    const Vec2 from = convertToNodeSpace(getIconWorldPosition()), to = convertToNodeSpace(cellCentreInWorld(cell));
+    const float wait = StarDelay + StarGap * float(index), flight = SecondsPerPixel * (to - from).length();
+    const bool isNew = BoardPlayModel::instance()->getIsNewStorm();
+    if (StreakSprite *star = StreakSprite::create(isNew ? "" : "Effect/streakContent1.png",
+                                                  isNew ? "Effect/streakTail5.png" : "Effect/streakTail1.png",
+                                                  {0.5f, 0.34562f}, 0.2f, StreakSprite::Star, 20)) {
+        star->setPosition(from);
+        addChild(star, -1);
+        star->runAction(act::sequence(
+            {act::wait(wait), StreakMoveTo::create(flight, to), act::call([star] { star->onArrive(); }),
+             act::wait(0.2f), act::call([star] { star->onStopParticle(); }), act::wait(1), act::removeSelf()}));
+    }
+    ItemDisposeHelper::getInstance()->insert(wait + flight,
+                                             [item, piece] { piece->addAccumulate(Integer::create(1), true); });
+    return wait + flight + ArrivedTime;
+}
+
+bool PlusStepGamePower::init() { return BaseGamePower::init(BoosterBar::FiveMovesId); }
+
+bool PlusStepGamePower::usePower(bool freeUse, bool stockCheck) {
+    if (!hasStock(freeUse, stockCheck)) return false;
+    WinConditionManager *goals = WinConditionManager::instance();
+    goals->setRestStep(goals->getRestStep() + MoreMoves);
+    charge(freeUse);
+    GameStepBoard *counter = GameLayer::instance() ? GameLayer::instance()->getStepBoard() : nullptr;
+    if (counter) counter->showAddStepAnimation(MoreMoves);
+    if (GamePowerBoard *powers = bar()) powers->holdBoard(getPowerID(), MovesTime);
+    playSound();
+    return true;
+}

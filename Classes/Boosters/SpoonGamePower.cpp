@@ -1,0 +1,113 @@
+#include "Boosters/SpoonGamePower.h"
+
+#include "App/ItemCodes.h"
+#include "App/Utils.h"
+#include "Blockers/Bubbles/ChainItem.h"
+#include "Blockers/Flowers/PumpkinItem.h"
+#include "Board/LevelStage.h"
+#include "Boosters/SpecialHits.h"
+#include "Engine/Show.h"
+#include "Items/LargeItem.h"
+#include "Items/NearBreak.h"
+#include "Items/NormalItem.h"
+#include "Match/DisposeChainModel.h"
+#include "Match/PointGroup.h"
+#include "Scene/BoosterBar.h"
+#include "Tiles/BaseTile.h"
+#include "Tiles/BoostCodes.h"
+
+#include <algorithm>
+#include <string_view>
+
+namespace {
+
+constexpr float StrikeTime = 0.4f, ShowTime = 0.85f, ShortestEffect = 0.8f;
+constexpr Vec2 Place{35, 50};
+constexpr int EmptyHole = 525, Untouchable = 950; // codes that their types' reaction doesn't fit
+
+// What the spoon does to each type of item, ten a line.
+enum Reaction : char {
+    Refuses = '.',
+    Breaks = 'c',
+    Shakes = 's', // as by a match beside it
+    Takes = 'h',  // one hit, which it counts itself
+    Merges = 'm',
+    Recolours = 'r',
+    Fills = 'f',
+    Ignores = 'n', // only its neighbours feel it
+};
+constexpr std::string_view Reactions = "cssscmc.r." // 0
+                                       "hf..css..c" // 10
+                                       "cc.cssc.cc" // 20
+                                       ".c.ss.ssss" // 30
+                                       "csccscccsc" // 40
+                                       "..s.sss.cc" // 50
+                                       "css..ssccc" // 60
+                                       ".ssn.cs..s" // 70
+                                       "cc.ssss.c." // 80
+                                       "cssc...snc" // 90
+                                       "c.c.ccc.cc" // 100
+                                       ".ccscsn.cc" // 110
+                                       "..s.s...s." // 120
+                                       ".n.ccsssss" // 130
+                                       "csscsn..sc" // 140
+                                       ".ss..shssc" // 150
+                                       "s........." // 160
+                                       "..c";       // 170
+
+Reaction reactionOf(const BaseItem &item) {
+    const int type = item.getType(), code = item.getItemCode();
+    if (type < 0 || type >= int(Reactions.size()) || code == EmptyHole || code == Untouchable) return Refuses;
+    if (type == BoostItemType && code > RainbowBoost) return Refuses; // two boosts that are merging
+    return Reaction(Reactions[std::size_t(type)]);
+}
+
+float breakItem(BaseItem &item, Vec2 cell) {
+    if (auto *piece = dynamic_cast<NormalItem *>(&item)) piece->setDisposedBySpoon(true);
+    if (auto *chain = dynamic_cast<ChainItem *>(&item)) chain->setDisposedBySpoon(true);
+    const RefPtr<BaseTile> tile = item.getTile();
+    tile->onTraverse(nullptr);
+    const float seconds = tile->onSpecialDisposed(nullptr);
+    return std::max(seconds, float(DisposeChainModel::getInstance()->getStormChainNum(cell)) + 0.1f);
+}
+
+float fill(BaseItem &item) {
+    auto *pot = dynamic_cast<PumpkinItem *>(&item);
+    return pot ? pot->onPowerSpoonUse(nullptr) : 0;
+}
+
+} // namespace
+
+bool SpoonGamePower::init() { return BaseGamePower::init(BoosterBar::SpoonId); }
+
+bool SpoonGamePower::canUsePowerOnItem(const BaseItem *item) const { return item && reactionOf(*item) != Refuses; }
+
+float SpoonGamePower::playAnimation(const BaseItem &item, bool) {
+    const auto *large = dynamic_cast<const LargeItem *>(&item);
+    Node *scene = LevelStage::instance().getNode();
+    Vec2 place = LevelStage::inScene(&item, Place);
+    if (large && scene)
+        place = scene->convertToNodeSpace(large->getLargeItemCenterWorldPoint()) + Place - Vec2(CellSize, CellSize) / 2;
+    playOnce(scene, "Powers/spoon", "hit", {place, 0.5f, 50}, ShowTime);
+    return StrikeTime;
+}
+
+float SpoonGamePower::use(BaseItem &item, Vec2 cell) {
+    playSound();
+    return std::max(affect(item, cell), ShortestEffect);
+}
+
+float SpoonGamePower::affect(BaseItem &item, Vec2 cell) {
+    const float near = breakNearItems(cell, PointGroup(), NearDisposeType::Spoon);
+    switch (reactionOf(item)) {
+    case Breaks: return std::max(near, breakItem(item, cell));
+    case Shakes: return std::max(near, item.onShocked(nullptr));
+    case Takes: return std::max(near, item.onSpecialDisposed(nullptr));
+    case Fills: return std::max(near, fill(item));
+    case Recolours: recolourChocolate(item); break;
+    case Merges: mergeSmallItem(item); break;
+    case Refuses:
+    case Ignores: break;
+    }
+    return near;
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "Boosters/TargetGamePower.h"
+
+// Strikes one item, and what stands beside it feels it too.
+class SpoonGamePower : public TargetGamePower {
+public:
+    bool init();
+    bool canUsePowerOnItem(const BaseItem *item) const override;
+
+protected:
+    float playAnimation(const BaseItem &item, bool freeUse) override;
+    float use(BaseItem &item, Vec2 cell) override;
+
+private:
+    static float affect(BaseItem &item, Vec2 cell);
+};

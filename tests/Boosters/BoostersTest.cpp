@@ -1,0 +1,208 @@
+#include "Scene/LevelSceneFixture.h"
+
+#include "App/ItemCodes.h"
+#include "App/PowerModel.h"
+#include "App/UserModel.h"
+#include "Boosters/BaseGamePower.h"
+#include "Boosters/Enrol.h"
+#include "Boosters/GamePowerBoard.h"
+#include "Items/BaseItem.h"
+#include "Level/WinConditionManager.h"
+#include "Scene/SceneEnrolment.h"
+#include "Tiles/BaseBottomElement.h"
+
+#include <algorithm>
+#include <set>
+
+namespace {
+
+using Phase = TouchDispatcher::Phase;
+constexpr int Spoon = BoosterBar::SpoonId, Bomb = BoosterBar::CrossBombId, Storm = BoosterBar::StormId,
+              Glove = BoosterBar::GloveId, FiveMoves = BoosterBar::FiveMovesId;
+constexpr auto Rows = "1121/3434/5656"; // the third and fourth of the first row make a match
+
+struct Boosters : LevelScene {
+    Boosters() {
+        enrolBoosters();
+        PowerModel::instance()->init();
+    }
+    static GamePowerBoard &bar() { return *static_cast<GamePowerBoard *>(scene().getGamePowerBoard()); }
+    static int moves() { return WinConditionManager::instance()->getRestStep(); }
+    static std::string topRows() { return row(0, 4) + " " + row(1, 4); }
+    static std::string lowRows() { return row(1, 4) + " " + row(2, 4); }
+    static int stock(int id) { return UserModel::instance()->getPowerNum(id); }
+    void tapBooster(int id) {
+        const Vec2 place = bar().getGamePower(id)->convertToWorldSpace({PowerTray::Side / 2, PowerTray::Side / 2});
+        for (Phase phase : {Phase::Began, Phase::Ended}) {
+            Director::instance().touches().post(phase, 0, place);
+            run(Frame);
+        }
+    }
+};
+
+} // namespace
+
+TEST_F(Boosters, ClearWhatTheySayAndTakeNoMove) {
+    const struct {
+        int id;
+        const char *after; // the second and third row, before anything falls in
+    } rows[] = {{Spoon, "3.34 5656"}, {Bomb, ".... 5.56"}, {Storm, "3.3. 5656"}};
+    for (const auto &[id, after] : rows) {
+        SCOPED_TRACE(id);
+        open(Rows);
+        const int owned = stock(id);
+        tapBooster(id);
+        ASSERT_EQ(state(), StateSelectPower);
+        tap({1, 1});
+        EXPECT_EQ(state(), StateUsePower);
+        EXPECT_EQ(stock(id), owned - 1);
+        EXPECT_EQ(bar().getChoosePowerID(), -1);
+        for (float left = 3; left > 0 && lowRows() == "3434 5656"; left -= Frame) run(Frame);
+        EXPECT_EQ(lowRows(), after);
+        ASSERT_TRUE(rest()) << "stuck in state " << state();
+        EXPECT_EQ(moves(), 20);
+    }
+}
+
+TEST_F(Boosters, PuttingOneDownCostsNothing) {
+    open(Rows);
+    for (int id : {Spoon, Bomb, Storm, Glove}) {
+        SCOPED_TRACE(id);
+        const int owned = stock(id);
+        tapBooster(id);
+        EXPECT_EQ(bar().getChoosePowerID(), id);
+        tapBooster(Spoon); // any place of the bar
+        EXPECT_EQ(bar().getChoosePowerID(), -1);
+        EXPECT_EQ(state(), StateStable);
+        EXPECT_EQ(stock(id), owned);
+    }
+    EXPECT_EQ(topRows(), "1121 3434");
+}
+
+TEST_F(Boosters, GloveSwapsWithoutAMatch) {
+    open(Rows);
+    tapBooster(Glove);
+    tap({3, 1});
+    tap({0, 1}); // too far: the first cell moves there
+    EXPECT_EQ(state(), StateSelectPower);
+    EXPECT_EQ(stock(Glove), 3);
+    tap({1, 1});
+    EXPECT_EQ(stock(Glove), 2);
+    ASSERT_TRUE(rest());
+    EXPECT_EQ(topRows(), "1121 4334");
+    EXPECT_EQ(moves(), 20);
+}
+
+TEST_F(Boosters, GloveForgetsItsFirstCellWhenPutDown) {
+    open(Rows);
+    tapBooster(Glove);
+    tap({0, 1});
+    tapBooster(Glove);
+    tapBooster(Glove);
+    tap({1, 1}); // beside the old one
+    EXPECT_EQ(state(), StateSelectPower);
+    EXPECT_EQ(stock(Glove), 3);
+    tap({1, 3}); // no cell: it stays chosen
+    EXPECT_EQ(bar().getChoosePowerID(), Glove);
+    tap({0, 1});
+    EXPECT_EQ(stock(Glove), 2);
+    ASSERT_TRUE(rest());
+    EXPECT_EQ(topRows(), "1121 4334");
+}
+
+TEST_F(Boosters, NothingHappensWithoutStock) {
+    open(Rows);
+    UserModel::instance()->setPowerNum(Spoon, 0);
+    tapBooster(Spoon);
+    EXPECT_EQ(state(), StateStable);
+    int offered = 0;
+    sceneEnrolment().boosterShop = [&offered](int id) {
+        offered = id;
+        return Node::create();
+    };
+    tapBooster(Spoon);
+    EXPECT_EQ(offered, Spoon);
+
+    ASSERT_TRUE(bar().changeTmpPowerNum(Spoon, 1)); // a tutorial's gift
+    tapBooster(Spoon);
+    tap({3, 0});
+    EXPECT_EQ(bar().getGamePower(Spoon)->getTmpNum(), 0);
+    EXPECT_FALSE(bar().getGamePower(Spoon)->getIsNeedRecord());
+    ASSERT_TRUE(rest());
+}
+
+TEST_F(Boosters, TwentyUsesALevel) {
+    key("powers", R"([{"type": 6, "position": {"x": 0, "y": 0}}])");
+    open(Rows);
+    UserModel::instance()->setPowerNum(FiveMoves, 25);
+    for (int i = 0; i < 22; ++i) {
+        tapBooster(FiveMoves);
+        ASSERT_TRUE(rest());
+    }
+    EXPECT_EQ(stock(FiveMoves), 5);
+    EXPECT_EQ(moves(), 120);
+}
+
+TEST_F(Boosters, FreeBombTakesNothing) {
+    open(Rows);
+    EXPECT_TRUE(scene().useFreeCrossPower({1, 1}));
+    EXPECT_EQ(stock(Bomb), 3);
+    EXPECT_EQ(bar().getGamePower(Bomb)->getUsePowerNum(), 0);
+    ASSERT_TRUE(rest());
+
+    key("powers", R"([{"type": 0, "position": {"x": 1, "y": 0}}])");
+    open(Rows);
+    EXPECT_FALSE(scene().useFreeCrossPower({1, 1})) << "the dead board must be told";
+}
+
+// Every kind of item, and every floor, that the levels hold.
+TEST(BoostersOnLevels, WorkOrRefuseAndCostNothing) {
+    std::vector<std::string> files;
+    for (const auto &entry : std::filesystem::directory_iterator("art/Level"))
+        files.push_back(std::filesystem::absolute(entry.path()));
+    std::ranges::sort(files);
+    std::set<std::pair<int, int>> tried; // booster, what lies there
+    int used = 0, refused = 0;
+    TestBoard game;
+    PowerModel::instance()->init();
+    if (UserModel::instance()->getUserID() == 0) UserModel::instance()->createNewUser();
+    for (const std::string &file : files) {
+        for (int id : {Spoon, Bomb, Storm}) {
+            for (bool found = true; found;) {
+                found = false;
+                ASSERT_TRUE(game.startFile(file)) << file;
+                const RefPtr<GamePowerBoard> bar = GamePowerBoard::create();
+                Director::instance().getRunningScene()->addChild(bar);
+                for (Vec2 cell : WindowCells) {
+                    const BaseItem *item = game.board().getItem(cell);
+                    if (!item || game.state() != StateStable) continue;
+                    int kind = item->getType() * 100;
+                    for (const auto *floor : game.board().getBottomElements(int(cell.x), int(cell.y), false))
+                        kind += floor->getBottomElementType();
+                    if (!tried.insert({id, kind}).second) continue;
+                    SCOPED_TRACE(file + ", booster " + std::to_string(id) + " on " +
+                                 std::to_string(item->getItemCode()));
+                    found = true;
+                    UserModel::instance()->setPowerNum(id, 3);
+                    const int moves = WinConditionManager::instance()->getRestStep();
+                    bar->choosePower(id);
+                    if (bar->usePower(id, cell, false, true)) {
+                        ++used;
+                        game.board().setUsedPower(true);
+                        EXPECT_EQ(UserModel::instance()->getPowerNum(id), 2);
+                        ASSERT_TRUE(game.settle()) << "stuck in state " << game.state();
+                        EXPECT_GE(WinConditionManager::instance()->getRestStep(), moves);
+                        break; // on with a new board
+                    }
+                    ++refused;
+                    EXPECT_EQ(UserModel::instance()->getPowerNum(id), 3);
+                    EXPECT_EQ(game.state(), StateSelectPower);
+                    bar->unChoosePower();
+                    ASSERT_TRUE(game.settle());
+                }
+            }
+        }
+    }
+    EXPECT_GT(used, 60);
+    EXPECT_GT(refused, 5);
+}
