@@ -87,8 +87,17 @@ int NearBreakable::Hits::breaks() const {
     return total;
 }
 
+bool NearBreakable::anyIsHit() {
+    const Board *board = Board::instance();
+    return board && std::ranges::any_of(WindowCells, [board](Vec2 cell) {
+               const BaseItem *item = board->getItem(cell);
+               const auto *near = dynamic_cast<const NearBreakable *>(item);
+               return near && item->isRunning() && near->countBreaks() > 0;
+           });
+}
+
 void NearBreakable::resolveHits(BaseItem *self) {
-    const int breaks = ignoresHits() ? 0 : hits_.breaks();
+    const int breaks = countBreaks();
     if (breaks <= 0 || !self->isRunning()) return;
     const RefPtr<BaseItem> alive = self;
     for (int i = 0; i < breaks; ++i) {

@@ -50,6 +50,7 @@ public:
     float onNearByLightningDisposeCount() { return countNearBy(NearDisposeType::Lightning); }
     float onNearByDragonItemDisposeCount() { return countNearBy(NearDisposeType::Dragon); }
 
+    static bool anyIsHit(); // and breaks within a frame; until then the turn can't end
     // Whether an item of that code breaks its neighbours when it is cleared.
     static bool checkWillDisposeNearByItem(int code);
 
@@ -67,5 +68,6 @@ private:
         int breaks() const;
     };
     float count(int Hits::*counter);
+    int countBreaks() const { return ignoresHits() ? 0 : hits_.breaks(); }
     Hits hits_;
 };
