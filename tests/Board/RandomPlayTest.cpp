@@ -25,12 +25,12 @@ namespace {
 
 // BOARD_PLAYS=1000 BOARD_FIRST_SEED=1 plays so many levels from that seed on and tells their lengths. Each time a
 // hundred of the first thousand are played: short ones that met each kind of item three times when chosen.
-constexpr int ShortSeeds[] = {9,   25,  34,  79,  85,  86,  89,  113, 114, 123, 124, 138, 141, 142, 146, 178, 179,
-                              183, 196, 199, 204, 206, 208, 232, 237, 238, 242, 268, 288, 314, 322, 330, 346, 359,
-                              373, 376, 381, 414, 420, 423, 453, 458, 461, 479, 488, 507, 512, 518, 522, 540, 546,
-                              554, 561, 579, 585, 588, 593, 622, 627, 630, 632, 654, 674, 697, 699, 745, 747, 751,
-                              758, 760, 762, 765, 775, 785, 802, 804, 814, 824, 825, 827, 829, 838, 846, 849, 857,
-                              870, 876, 883, 886, 888, 894, 896, 900, 910, 919, 924, 935, 946, 976, 992};
+constexpr int ShortSeeds[] = {9,   25,  34,  61,  79,  85,  89,  113, 123, 124, 132, 141, 142, 156, 174, 178, 179,
+                              183, 199, 204, 232, 236, 237, 238, 242, 268, 288, 304, 332, 344, 345, 359, 373, 376,
+                              381, 386, 411, 420, 423, 444, 453, 456, 458, 461, 479, 488, 507, 512, 518, 522, 536,
+                              540, 546, 554, 561, 579, 585, 593, 620, 621, 622, 627, 630, 654, 674, 685, 697, 699,
+                              719, 745, 747, 751, 760, 762, 765, 775, 785, 802, 824, 825, 827, 829, 838, 842, 844,
+                              846, 849, 857, 870, 876, 883, 888, 896, 900, 924, 935, 946, 976, 981, 992};
 constexpr int MostMoves = 400; // levels end before
 
 using Dice32 = std::mt19937;
@@ -171,7 +171,7 @@ std::string addItems(TestBoard &game, const std::string &rows, int width, int he
     Matrix<int> codes(width, height);
     std::map<std::string, Matrix<int>> layers;
     const auto isFree = [&](int x, int y) { return rows[std::size_t(y * (width + 1) + x)] == '?' && !codes.at(x, y); };
-    for (int kinds = roll(dice, 5); kinds > 0; --kinds) {
+    for (int kinds = roll(dice, 10); kinds > 0; --kinds) {
         const ItemKind &kind = ItemKinds[roll(dice, int(std::size(ItemKinds)))];
         if (kind.ruleKey && !game.hasKey(kind.ruleKey)) game.key(kind.ruleKey, kind.rule);
         if (kind.layer) layers.try_emplace(kind.layer, width, height);
