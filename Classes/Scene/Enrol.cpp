@@ -11,6 +11,7 @@
 #include "Scene/GameTargetNode.h"
 #include "Scene/LevelFlow.h"
 #include "Scene/SceneEnrolment.h"
+#include "Scene/Tutorial/TutorialLayer.h"
 #include "Scene/Tutorial/TutorialManager.h"
 
 void enrolScene() {
@@ -24,6 +25,7 @@ void enrolScene() {
     };
     sceneEnrolment().mapScene = LevelFlow::currentScene;
     sceneEnrolment().tutorials = TutorialManager::getInstance;
+    sceneEnrolment().tutorialLayer = TutorialLayer::create;
 
     EngineEnrolment &flights = engineEnrolment();
     flights.createIcon = [](int goalType, int code) -> Node * { return GameTargetNode::create(goalType, code); };

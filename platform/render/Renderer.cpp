@@ -556,9 +556,10 @@ void Renderer::State::flush(bool upsideDown) {
             default: break;
             }
         }
-        // What covers adds to the alpha of a texture drawn into; what only adds light doesn't.
+        // What covers adds to the alpha of a texture drawn into; what only adds light or erases doesn't.
+        const bool covers = batch.blend.destination != GL_ONE && batch.blend.source != GL_ZERO;
         glBlendFuncSeparate(static_cast<unsigned>(batch.blend.source), static_cast<unsigned>(batch.blend.destination),
-                            batch.blend.destination == GL_ONE ? GL_ZERO : GL_ONE,
+                            covers ? GL_ONE : GL_ZERO,
                             batch.blend.destination == GL_ONE ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
         if (batch.texture)
             glBindTexture(GL_TEXTURE_2D, batch.texture);

@@ -28,18 +28,22 @@ TEST_P(FirstLevelsTest, CanBeWonWithPiecesAlone) {
     const ItemSpawnRule &pieces = model().getData().initializationRule;
     ASSERT_FALSE(model().getTargets().empty());
     EXPECT_GT(model().getStepLimit(), 9);
+    const auto isPiece = [&pieces](int code) {
+        return std::ranges::any_of(pieces.getEntries(),
+                                   [code](const RuleEntry &entry) { return entry.getCode() == code; });
+    };
     for (const TargetData &goal : model().getTargets()) {
         EXPECT_EQ(goal.getType(), TargetData::Item);
         EXPECT_GT(goal.getNumber(), 0);
-        EXPECT_TRUE(std::ranges::any_of(pieces.getEntries(),
-                                        [&](const RuleEntry &entry) { return entry.getCode() == goal.getCode(); }));
+        EXPECT_TRUE(isPiece(goal.getCode()));
     }
     for (int x = 0; x < tiles.columns(); ++x) {
         bool hasCells = false;
         for (int y = 0; y < tiles.rows(); ++y) {
             const bool cell = tiles.at(x, y) != 10 && tiles.at(x, y) != 11;
             EXPECT_EQ(items.at(x, y) == 9, !cell) << x << " " << y;
-            EXPECT_TRUE(items.at(x, y) == 9 || items.at(x, y) == 0 || itemCode2ItemType(items.at(x, y)) == 133);
+            EXPECT_TRUE(items.at(x, y) == 9 || items.at(x, y) == 0 || isPiece(items.at(x, y)) ||
+                        itemCode2ItemType(items.at(x, y)) == 133);
             hasCells = hasCells || cell;
         }
         EXPECT_EQ(hasCells, tiles.at(x, 0) == 0 && model().isSpawnTile(x, 0)) << "column " << x;

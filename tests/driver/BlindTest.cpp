@@ -3,6 +3,7 @@
 #include "Board/Board.h"
 #include "Board/BoardStateMachine.h"
 #include "Match/MatchFindOne.h"
+#include "Scene/Tutorial/TutorialModel.h"
 #include "Tiles/BaseTile.h"
 #include "Tiles/BoostCodes.h"
 
@@ -102,6 +103,8 @@ std::string playAll(bool blind) {
         close(ends[0]);
         {
             Driver driver({.assets = RESOURCES_DIR, .writable = "", .blind = blind, .picture = false});
+            // A tutorial takes touches, and is left out where it can't be seen.
+            for (int level = 1; level <= Levels; ++level) TutorialModel::instance()->setTutorialPass(level);
             Player player(driver);
             for (int i = FirstPlay; i < FirstPlay + Plays; ++i) player.play(i % Levels + 1, i);
             const std::string log = player.log();

@@ -9,6 +9,7 @@
 #include "Level/WinConditionManager.h"
 #include "Match/MatchFindOne.h"
 #include "Scene/GameLayer.h"
+#include "Scene/LevelTutorial.h"
 #include "Tiles/BaseTile.h"
 #include "Tiles/BoostCodes.h"
 #include "platform/app/Director.h"
@@ -117,12 +118,26 @@ private:
             run("key back");
             run("run", 0.5);
         }
-        if (!mayMove()) return false;
+        if (!mayMove() || !endTutorial()) return false;
         const swapObject best = MatchFindOne::instance()->findDisposed();
         if (!best.exists()) return true; // the board is shuffled next
         run("states");
         move(best.first, best.second);
         return run("states").find("\"id\"") != std::string::npos;
+    }
+
+    // He ignores the hand: the button must set him free.
+    bool endTutorial() {
+        const auto isOver = [] { return !GameLayer::instance()->getTutorialLayer(); };
+        for (int second = 0; !isOver() && second < 5; ++second) {
+            run("run", 1);
+            if (isOver()) break;
+            std::vector<SimpleButton *> buttons;
+            collectVisible<SimpleButton>(*GameLayer::instance()->getTutorialLayer(), buttons);
+            if (!buttons.empty()) press(*buttons.back());
+            run("run", 0.5);
+        }
+        return isOver();
     }
 
     void move(Vec2 from, Vec2 to) {
@@ -173,9 +188,12 @@ private:
     void pressButton() {
         const std::vector<SimpleButton *> buttons = visible<SimpleButton>();
         if (buttons.empty()) return;
-        const SimpleButton *button = roll(2) ? buttons.back() : buttons[std::size_t(roll(int(buttons.size())))];
-        const Size size = button->getContentSize();
-        const Vec2 place = button->getNodeToWorldTransform().apply({size.width / 2, size.height / 2});
+        press(roll(2) ? *buttons.back() : *buttons[std::size_t(roll(int(buttons.size())))]);
+    }
+
+    void press(const SimpleButton &button) {
+        const Size size = button.getContentSize();
+        const Vec2 place = button.getNodeToWorldTransform().apply({size.width / 2, size.height / 2});
         run("tap", place.x, place.y);
     }
 

@@ -18,6 +18,9 @@ public:
     LevelTutorial *createTutorial(const std::string &file, const std::string &key);
     LevelTutorial *getCurTutorial() const { return current_; } // null when none plays
     void removeTutorial(int code);
+    void forget(const LevelTutorial *gone) { // it dies with its scene
+        if (current_ == gone) current_ = nullptr;
+    }
 
 private:
     LevelTutorial *current_ = nullptr; // the scene's

@@ -1,0 +1,342 @@
+#include "Scene/Tutorial/TutorialLayer.h"
+
+#include "App/LocalizationModel.h"
+#include "Board/Board.h"
+#include "Board/BoardStateMachine.h"
+#include "Scene/BoosterBar.h"
+#include "Scene/GameLayer.h"
+#include "Scene/Tutorial/TutorialManager.h"
+#include "Scene/Tutorial/TutorialMask.h"
+#include "Scene/Tutorial/TutorialModel.h"
+#include "Scene/Tutorial/TutorialPopupWindow.h"
+#include "Scene/WindowParts.h"
+#include "platform/action/Actions.h"
+#include "platform/app/Director.h"
+#include "platform/scene/RenderTexture.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+enum class Began { Gate, Bubble, Claim, PassOn };
+enum class Ended { Nothing, Button, Area };
+
+// How the types of popup windows differ.
+struct PopupRules {
+    bool speaks, hasButton, waitsForBoard, plainCover;
+    Began began;
+    Ended ended;
+    bool onlyTaps; // a drag ends nothing
+};
+constexpr PopupRules Rules[] = {
+    {false, false, false, false, Began::Gate, Ended::Nothing, false},
+    {true, true, false, false, Began::Bubble, Ended::Nothing, false},
+    {true, false, false, false, Began::Gate, Ended::Nothing, false},
+    {true, true, true, false, Began::Bubble, Ended::Nothing, false},
+    {true, false, true, false, Began::Gate, Ended::Nothing, false},
+    {true, true, false, true, Began::Claim, Ended::Button, false},
+    {true, false, false, true, Began::PassOn, Ended::Area, false},
+    {true, true, false, true, Began::Claim, Ended::Button, true},
+    {true, false, false, true, Began::PassOn, Ended::Area, true},
+    {true, false, false, true, Began::PassOn, Ended::Nothing, false},
+    {false, false, false, true, Began::Gate, Ended::Nothing, false},
+};
+constexpr int ButtonOnly = 9; // a popup type that ends by a call from outside
+
+const PopupRules &rulesOf(const TutorialStep &step) {
+    const int type = step.popupWindow.type;
+    return Rules[type > 0 && type < int(std::size(Rules)) ? type : 0];
+}
+
+enum PointType { CellPoint = 1, MascotPoint = 3, RectPoint = 4 };
+
+constexpr int SilentAvatar = 16;
+constexpr int HelpInTheMap = 3, CancelsBooster = 2; // types of tutorials
+constexpr float Fade = 0.2f, TapWidth = 5;
+
+constexpr char HandFile[] = "Tutorial/hand";
+constexpr Pose HandPose{{170, -140}, 0.65f};
+
+constexpr TextStyle SkipText{28, Color::White, Color::White, 0, 0, 185};
+
+// The hand's holder, so that the finger is on the area's middle.
+Vec2 handOn(Rect area) { return {area.x - 0.1f * area.width, area.y + 2.2f * area.height}; }
+
+bool boardRests() {
+    const Board *board = Board::instance();
+    const int state = board ? board->getStateMachine()->getCurState() : StateStable;
+    return state == StateStable || state == StatePrompt;
+}
+
+} // namespace
+
+TutorialLayer *TutorialLayer::create() { return createRef<TutorialLayer>(); }
+
+TutorialLayer::~TutorialLayer() {
+    Director::instance().events().ignoreAll(this);
+    TutorialManager::getInstance()->forget(this);
+}
+
+bool TutorialLayer::init() {
+    if (!Layer::init()) return false;
+    const Size screen = Director::instance().getWinSize();
+    mask_ = RenderTexture::create(int(screen.width), int(screen.height));
+    if (!mask_) return false;
+    mask_->setCascadeOpacityEnabled(true);
+    addChild(mask_);
+    const int opacity = std::clamp(TutorialModel::instance()->getTutorialConfig().tutorialOpacity, 0, 100);
+    Node *plain = ColorLayer::create({0, 0, 0, std::uint8_t(opacity * 255 / 100)});
+    cover_ = Node::create();
+    cover_->setCascadeOpacityEnabled(true);
+    cover_->addChild(plain);
+    cover_->setVisible(false);
+    addChild(cover_);
+    if (!addBubble() || !addSkipButton()) return false;
+
+    handHolder_ = Node::create();
+    handHolder_->setCascadeOpacityEnabled(true);
+    handHolder_->setVisible(false);
+    addChild(handHolder_);
+    hand_ = addSkeleton(handHolder_, HandFile, HandPose);
+
+    setCascadeOpacityEnabled(true);
+    setTouchEnabled(true);
+    Events &events = Director::instance().events();
+    events.observe(this, "TutorialNextStepHandler", [this](Ref *) { startNextStep(); });
+    events.observe(this, "TutorialShowWindowGesture", [this](Ref *) { showStep(); });
+    events.observe(this, "tutorialNextStepByTouchButton", [this](Ref *) {
+        if (step_.popupWindow.type == ButtonOnly) startNextStep();
+    });
+    return true;
+}
+
+bool TutorialLayer::addBubble() {
+    bubble_ = TutorialPopupWindow::create("game/tutoralInfo.png", "game/btn_confirm.png",
+                                          {LocalizationModel::instance()->getFontName(), 30, 2});
+    if (!bubble_) return false;
+    bubble_->setVisible(false);
+    addChild(bubble_);
+    return true;
+}
+
+bool TutorialLayer::addSkipButton() {
+    skipButton_ = addButton(this, "GameUI/skipBonus/text_bg.png", {}, [this](Ref *) { skip(); });
+    if (!skipButton_) return false;
+    if (addCaption(skipButton_, gameText("game_skip_bonus_button"), SkipText))
+        skipButton_->enableLabelShadowEffect({0, 0, 0, 128}, {0, -2});
+    skipButton_->setPressScale(0.95f);
+    skipButton_->setCascadeOpacityEnabled(true);
+    const TutorialConfig &config = TutorialModel::instance()->getTutorialConfig();
+    const Size screen = Director::instance().getWinSize();
+    skipButton_->setPosition(
+        config.isRatio ? Vec2(screen.width * config.skip.x / 100, screen.height * config.skip.y / 100) : config.skip);
+    skipButton_->setVisible(config.skip != Vec2());
+    return true;
+}
+
+void TutorialLayer::skip() {
+    stopAllActions();
+    isEnding_ = true;
+    if (Board *board = Board::instance()) board->stopPrompt();
+    TutorialModel::instance()->setIsInTutorial(false);
+    TutorialManager::getInstance()->removeTutorial(removeCode_);
+}
+
+std::vector<int> TutorialLayer::getOpenAreaTypes() const {
+    std::vector<int> types;
+    for (const OpenArea &area : step_.openAreas) types.push_back(area.type);
+    return types;
+}
+
+LevelStage::TutorialSwap TutorialLayer::getSwap() const {
+    const std::vector<TouchablePoint> &points = step_.gesture.points;
+    if (step_.gesture.type != SwapGesture || points.size() < 2) return {};
+    LevelStage::TutorialSwap swap{points[0].position, points[1].position, {}};
+    for (const OpenArea &area : step_.openAreas)
+        if (area.position != swap.to) swap.matched.push_back(area.position); // the piece there goes away
+    return swap;
+}
+
+// One step, from its end to the next one.
+
+void TutorialLayer::startNextStep() {
+    if (isEnding_) return;
+    isEnding_ = true;
+    bubble_->setCanNextStep(false);
+    touchable_.clear();
+    clearArrows();
+    if (!hasBegun_) {
+        TutorialModel::instance()->setIsInTutorial(true);
+    } else if (rulesOf(step_).plainCover) {
+        mask_->setVisible(false);
+        cover_->setVisible(true);
+    }
+    runAction(act::sequence({act::fadeOut(hasBegun_ ? Fade : 0), act::call([this] { prepareStep(); })}));
+}
+
+void TutorialLayer::prepareStep() {
+    bubble_->rest();
+    bubble_->setVisible(false);
+    handHolder_->stopAllActions();
+    handHolder_->setVisible(false);
+    mask_->setVisible(true);
+    cover_->setVisible(false);
+    hasBegun_ = true;
+    touches_ = 0;
+    if (!TutorialModel::instance()->popTutorialStep(step_))
+        return TutorialManager::getInstance()->removeTutorial(removeCode_);
+    isEnding_ = isShown_ = false;
+    darken();
+    if (std::exchange(skipsDelay_, false) || !rulesOf(step_).waitsForBoard || boardRests()) showStep();
+    runAction(act::fadeIn(Fade));
+}
+
+void TutorialLayer::darken() {
+    TutorialMask mask(*this, TutorialModel::instance()->getTutorialConfig().tutorialOpacity);
+    for (const OpenArea &area : step_.openAreas) mask.open(area);
+    mask.drawInto(*mask_);
+    touchable_ = mask.getTouchableArea();
+}
+
+void TutorialLayer::onActionDone() {
+    skipsDelay_ = true;
+    startNextStep();
+}
+
+void TutorialLayer::onBoardStable() {
+    if (hasBegun_ && rulesOf(step_).waitsForBoard) showStep();
+}
+
+void TutorialLayer::showStep() {
+    if (isShown_ || isEnding_) return;
+    isShown_ = true;
+    showBubble();
+    addTouchableAreas();
+    showHand();
+    addArrows();
+    ++shownSteps_;
+}
+
+void TutorialLayer::showBubble() {
+    const PopupWindow &popup = step_.popupWindow;
+    if (popup.type == 0) return;
+    const int tutorialType = TutorialModel::instance()->getTutorialConfig().tutorialType;
+    const Size screen = Director::instance().getWinSize();
+    if (tutorialType == TutorialConfig::BoosterHelp || tutorialType == HelpInTheMap) {
+        bubble_->setAnchorPoint({0.5f, 0.5f});
+        bubble_->setPosition(screen.width * popup.position.x / 100, screen.height * popup.position.y / 100);
+    } else { // on a row of the board
+        bubble_->setAnchorPoint({0.5f, 0});
+        bubble_->setPosition(screen.width / 2, tutorialCell(*this, {0, popup.position.y}).y);
+    }
+    const PopupRules &rules = rulesOf(step_);
+    if (rules.speaks) bubble_->updateContent(popup.content, rules.hasButton, [this](Ref *) { onButton(); });
+    bubble_->setVisible(popup.avatarType != SilentAvatar);
+}
+
+void TutorialLayer::addTouchableAreas() {
+    if (step_.gesture.type != SwapGesture && step_.gesture.type != TapGesture) return;
+    for (const TouchablePoint &point : step_.gesture.points) {
+        if (point.type == CellPoint) touchable_.push_back(tutorialCell(*this, point.position));
+        if (point.type == RectPoint) touchable_.push_back(point.rect);
+    }
+}
+
+void TutorialLayer::showHand() {
+    const int gesture = step_.gesture.type;
+    if ((gesture != SwapGesture && gesture != TapGesture) || touchable_.empty()) return;
+    const Vec2 from = handOn(touchable_.front());
+    handHolder_->setPosition(from);
+    handHolder_->setOpacity(0);
+    handHolder_->setVisible(true);
+    if (gesture == SwapGesture) return showDragging(from, handOn(touchable_.back()));
+    handHolder_->runAction(act::fadeIn(Fade));
+    play(hand_, step_.touchCount > 1 ? "shuangji" : "dianji", true);
+}
+
+void TutorialLayer::showDragging(Vec2 from, Vec2 to) {
+    if (Board *board = Board::instance()) board->showTutorialPrompt();
+    Action *drag =
+        act::sequence({act::call([this] { play(hand_, "tuozhuai"); }), act::wait(0.6f), act::moveTo(0.3f, to),
+                       act::wait(0.2f), act::fadeOut(0.3f), act::place(from), act::wait(1), act::fadeIn(0.3f)});
+    handHolder_->runAction(act::sequence({act::fadeIn(Fade), act::call([this, loop = RefPtr<Action>(drag)] {
+                                              handHolder_->runAction(act::repeatForever(loop));
+                                          })}));
+}
+
+void TutorialLayer::addArrows() {
+    for (const TutorialArrowConfig &row : step_.arrows) {
+        const Rect start = touchable_.empty() ? Rect() : touchable_.front();
+        Sprite *arrow = addPicture(this, "Tutorial/arrow.png", Vec2(start.x, start.y) + row.offset);
+        if (!arrow) return;
+        arrow->setAnchorPoint({0.5f, 1});
+        arrow->setRotation(row.rotation);
+        arrow->setScale(row.scale);
+        arrows_.push_back(arrow);
+    }
+}
+
+void TutorialLayer::clearArrows() {
+    for (Node *arrow : arrows_) arrow->removeFromParent();
+    arrows_.clear();
+}
+
+void TutorialLayer::onButton() {
+    if (bubble_->getCanNextStep()) startNextStep();
+}
+
+// What can't be seen can't be pressed.
+void TutorialLayer::setOpacity(int opacity) {
+    Layer::setOpacity(opacity);
+    if (skipButton_) skipButton_->setEnabled(opacity > 0);
+}
+
+// Touches: to the game below, to the next step, or nowhere.
+
+bool TutorialLayer::isInArea(Vec2 point) const {
+    return std::ranges::any_of(touchable_, [point](Rect area) { return area.contains(point); });
+}
+
+bool TutorialLayer::onTouchBegan(const Touch &touch) {
+    setSwallowsTouches(true);
+    const bool inArea = isInArea(touch.getLocation());
+    switch (const PopupRules &rules = rulesOf(step_); rules.began) {
+    case Began::Claim: return true;
+    case Began::Bubble: onButton(); return true;
+    case Began::PassOn:
+        beganInArea_ = inArea;
+        if (!inArea) break;
+        if (rules.onlyTaps) {
+            touchStart_ = touch.getLocation();
+            isTap_ = true;
+        }
+        setSwallowsTouches(false);
+        return step_.popupWindow.type != ButtonOnly;
+    case Began::Gate: break;
+    }
+    if (!inArea) return true;
+    const int tutorialType = TutorialModel::instance()->getTutorialConfig().tutorialType;
+    if (tutorialType == TutorialConfig::BoosterHelp || tutorialType == HelpInTheMap) startNextStep();
+    if (getOpacity() < 255) return true; // it fades, or the step is done
+    if (step_.gesture.type == TapGesture) ++touches_;
+    return false;
+}
+
+void TutorialLayer::onTouchMoved(const Touch &touch) {
+    if (rulesOf(step_).onlyTaps && touch.getLocation().distance(touchStart_) > TapWidth) isTap_ = false;
+}
+
+void TutorialLayer::onTouchEnded(const Touch &touch) {
+    const PopupRules &rules = rulesOf(step_);
+    if (!rules.onlyTaps || isTap_) {
+        if (rules.ended == Ended::Button) return onButton();
+        if (rules.ended == Ended::Area && beganInArea_) {
+            if (isInArea(touch.getLocation())) startNextStep();
+            return;
+        }
+    }
+    const GameLayer *scene = GameLayer::instance();
+    if (TutorialModel::instance()->getTutorialConfig().tutorialType == CancelsBooster && scene)
+        scene->getGamePowerBoard()->unChoosePower();
+}

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "Scene/LevelTutorial.h"
+#include "Scene/Tutorial/TutorialConfig.h"
+
+class RenderTexture;
+class SimpleButton;
+class Skeleton;
+class TutorialPopupWindow;
+
+// Plays the tutorial that TutorialModel holds: each step darkens the screen but for what it is about, speaks, points
+// with a hand, and lets only its own touches through. One button ends it all.
+class TutorialLayer : public LevelTutorial {
+public:
+    static TutorialLayer *create(); // null when a picture or the font is missing: nobody is held up blindly
+    bool init();
+    ~TutorialLayer() override;
+
+    int getGestureType() const override { return step_.gesture.type; }
+    std::vector<int> getOpenAreaTypes() const override;
+    std::vector<Rect> getTouchableArea() const override { return touchable_; }
+    LevelStage::TutorialSwap getSwap() const override;
+    bool hasEnoughTouch() const override { return touches_ >= step_.touchCount; }
+    void startNextStep() override;
+    void onActionDone() override;
+    void onBoardStable() override;
+
+    TutorialStep getCurrentStep() const { return step_; }
+    int getCurTutorialStep() const { return shownSteps_; }
+    int getRemoveCode() const { return removeCode_; } // told to who takes the layer away
+    void setRemoveCode(int code) { removeCode_ = code; }
+
+    void setOpacity(int opacity) override;
+    bool onTouchBegan(const Touch &touch) override;
+    void onTouchMoved(const Touch &touch) override;
+    void onTouchEnded(const Touch &touch) override;
+
+private:
+    bool addBubble();
+    bool addSkipButton();
+    void skip();
+    void prepareStep();
+    void darken();
+    void showStep();
+    void showBubble();
+    void addTouchableAreas();
+    void showHand();
+    void showDragging(Vec2 from, Vec2 to);
+    void addArrows();
+    void clearArrows();
+    void onButton(); // the bubble's
+    bool isInArea(Vec2 point) const;
+
+    TutorialStep step_;
+    std::vector<Rect> touchable_;
+    std::vector<Node *> arrows_; // children
+
+    // Children.
+    RenderTexture *mask_ = nullptr;
+    Node *cover_ = nullptr; // in place of the mask while some steps fade
+    TutorialPopupWindow *bubble_ = nullptr;
+    SimpleButton *skipButton_ = nullptr;
+    Node *handHolder_ = nullptr;
+    Skeleton *hand_ = nullptr; // in its holder
+
+    int shownSteps_ = 0, removeCode_ = 0, touches_ = 0;
+    bool hasBegun_ = false, isEnding_ = false, isShown_ = false; // the step: its bubble and hand came
+    bool skipsDelay_ = false;                                    // the next step needn't wait for the board
+    bool beganInArea_ = false, isTap_ = false;
+    Vec2 touchStart_;
+};

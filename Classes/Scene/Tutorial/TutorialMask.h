@@ -1,0 +1,34 @@
+#pragma once
+
+#include "Scene/Tutorial/TutorialConfig.h"
+#include "platform/base/Ref.h"
+
+#include <string_view>
+
+class Node;
+class RenderTexture;
+class Sprite;
+
+// Where a window cell shows in the layer.
+Rect tutorialCell(const Node &layer, Vec2 cell);
+
+// The darkness of one tutorial step, and what it leaves bright.
+class TutorialMask {
+public:
+    TutorialMask(const Node &layer, int opacityPercent);
+    void open(const OpenArea &area);
+    void drawInto(RenderTexture &picture) const;
+    const std::vector<Rect> &getTouchableArea() const { return touchable_; }
+
+private:
+    void openCell(Vec2 cell);
+    void openHud(int part);
+    void openBoard(bool cellByCell);
+    void openFilledCells();
+    void cut(Rect hole);
+    Sprite *addShape(std::string_view picture, Vec2 place, Vec2 anchor); // one of each picture
+
+    const Node &layer_;
+    RefPtr<Node> all_;
+    std::vector<Rect> touchable_;
+};
