@@ -105,6 +105,7 @@ bool GameLayer::init() {
     if (streak && BoardPlayModel::instance()->getActivityIndex() == 0 && streak->getIsActivityOpen())
         streak->interruptCombo();
     for (const char *folder : WindowFolders) PictureGroups::readAhead(folder);
+    readTutorialAhead();
     SoundModel::instance()->playBackgroundMusic("Music/Music/normalGame.mp3", true);
     BIModel::instance()->logGameStart();
     BIModel::instance()->logLevelStart();

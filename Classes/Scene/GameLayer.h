@@ -117,6 +117,7 @@ public:
 
 private:
     void placeBoard();
+    void readTutorialAhead(); // its pictures
     void addTopBar();
     void addPauseButton();
     void addBoardSprites(const std::vector<Sprite *> &sprites, int z);

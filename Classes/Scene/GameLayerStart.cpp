@@ -12,6 +12,7 @@
 #include "Scene/SceneEnrolment.h"
 #include "platform/action/Actions.h"
 #include "platform/app/Director.h"
+#include "platform/render/PictureGroups.h"
 
 namespace {
 
@@ -32,6 +33,14 @@ bool isNewestLevel() {
 }
 
 } // namespace
+
+void GameLayer::readTutorialAhead() {
+    const BoardPlayModel *model = BoardPlayModel::instance();
+    TutorialSource *source = tutorials();
+    if (!source || !isNewestLevel() || !source->showTutorial(model->getCurLevel())) return;
+    if (!source->loadConfig(model->getCuMap(), "tutorial")) return;
+    for (const char *folder : {"Tutorial/", "GameUI/skipBonus/"}) PictureGroups::readAhead(folder);
+}
 
 void GameLayer::displayTarget() {
     GameTargetDisplayBoard *panel = GameTargetDisplayBoard::create();
