@@ -26,10 +26,9 @@ public:
     // A booster that acts at once has the board for that long, and a moment more.
     void holdBoard(int id, float seconds);
 
-    // For tutorials; slots count from the left, empty ones too.
     bool changeTmpPowerNum(int id, int change);
-    void addOneTmpPowerOnPos(Vec2 slot);
-    Vec2 tile2OrdinaryPos(Vec2 slot) const; // (0, 0) for an empty one
+    void addOneTmpPowerOnPos(Vec2 slot) override;
+    Vec2 tile2OrdinaryPos(Vec2 slot) const override; // (0, 0) for an empty one
 
 private:
     void addBooster(int slot, int id, Vec2 place);

@@ -20,6 +20,11 @@ public:
     // Draws the player's eye to a booster that can still be used on this level.
     virtual void remindOf(int /*id*/, bool /*on*/) {}
 
+    // For tutorials; slots count from the left, empty ones too.
+    virtual void addOneTmpPowerOnPos(Vec2 /*slot*/) {}                // one use for nothing
+    virtual Vec2 tile2OrdinaryPos(Vec2 /*slot*/) const { return {}; } // the middle of its foot
+    float getPowerWidth() const { return getPowerHeight(); }
+
 protected:
     float getPowerHeight() const;
 };

@@ -1,6 +1,8 @@
 #include "Scene/LevelSceneFixture.h"
 
 #include "Level/WinConditionManager.h"
+#include "Scene/BoosterBar.h"
+#include "Scene/SceneEnrolment.h"
 #include "Scene/Tutorial/TutorialLayer.h"
 #include "Scene/Tutorial/TutorialManager.h"
 #include "Scene/Tutorial/TutorialModel.h"
@@ -93,6 +95,25 @@ TEST_F(LevelLesson, AStepWithNothingToTouchEndsByItsButton) {
     ASSERT_TRUE(lesson());
     EXPECT_TRUE(lesson()->getTouchableArea().empty());
     tapAt({10, 600});
+    run(1);
+    EXPECT_FALSE(lesson());
+}
+
+TEST_F(LevelLesson, GivesOneFreeBoosterHoweverOftenTheBoardRests) {
+    struct Bar : BoosterBar {
+        void addOneTmpPowerOnPos(Vec2 slot) override { given.push_back(slot); }
+        Vec2 tile2OrdinaryPos(Vec2 slot) const override { return {100 + 130 * slot.x, 20}; }
+        std::vector<Vec2> given;
+    };
+    sceneEnrolment().boosterBar = []() -> BoosterBar * { return createRef<Bar>(); };
+    teach(R"({"popupWindow": {"type": 4, "content": "x"}, "openArea": [{"type": 2, "position": {"x": 1}}],
+              "gesture": {"type": 2, "position": [{"type": 2, "x": 1}]}})");
+    ASSERT_TRUE(lesson());
+    for (int i = 0; i < 3; ++i) lesson()->onBoardStable();
+    EXPECT_EQ(static_cast<Bar *>(scene().getGamePowerBoard())->given, std::vector{Vec2(1, 0)});
+    ASSERT_EQ(lesson()->getTouchableArea().size(), 1u);
+    EXPECT_TRUE(lesson()->getTouchableArea()[0].contains({230, 60}));
+    Director::instance().events().post("TutorialNextStepHandler"); // the bar, when it is tapped
     run(1);
     EXPECT_FALSE(lesson());
 }

@@ -3,6 +3,7 @@
 #include "App/LocalizationModel.h"
 #include "Board/Board.h"
 #include "Board/BoardStateMachine.h"
+#include "Scene/BaseCharacter.h"
 #include "Scene/BoosterBar.h"
 #include "Scene/GameLayer.h"
 #include "Scene/Tutorial/TutorialManager.h"
@@ -49,11 +50,13 @@ const PopupRules &rulesOf(const TutorialStep &step) {
     return Rules[type > 0 && type < int(std::size(Rules)) ? type : 0];
 }
 
-enum PointType { CellPoint = 1, MascotPoint = 3, RectPoint = 4 };
+enum PointType { CellPoint = 1, BoosterPoint, MascotPoint, RectPoint };
 
 constexpr int SilentAvatar = 16;
 constexpr int HelpInTheMap = 3, CancelsBooster = 2; // types of tutorials
 constexpr float Fade = 0.2f, TapWidth = 5;
+
+constexpr float BoosterHandY = 103.8f;
 
 constexpr char HandFile[] = "Tutorial/hand";
 constexpr Pose HandPose{{170, -140}, 0.65f};
@@ -197,6 +200,7 @@ void TutorialLayer::darken() {
     for (const OpenArea &area : step_.openAreas) mask.open(area);
     mask.drawInto(*mask_);
     touchable_ = mask.getTouchableArea();
+    areaAdvances_ = mask.areaAdvances();
 }
 
 void TutorialLayer::onActionDone() {
@@ -239,8 +243,26 @@ void TutorialLayer::addTouchableAreas() {
     if (step_.gesture.type != SwapGesture && step_.gesture.type != TapGesture) return;
     for (const TouchablePoint &point : step_.gesture.points) {
         if (point.type == CellPoint) touchable_.push_back(tutorialCell(*this, point.position));
+        if (point.type == BoosterPoint) addBooster(point.position);
+        if (point.type == MascotPoint) addMascot();
         if (point.type == RectPoint) touchable_.push_back(point.rect);
     }
+}
+
+// With one use for nothing.
+void TutorialLayer::addBooster(Vec2 slot) {
+    if (const GameLayer *scene = GameLayer::instance()) scene->getGamePowerBoard()->addOneTmpPowerOnPos(slot);
+    touchable_.push_back(tutorialBooster(*this, slot));
+}
+
+void TutorialLayer::addMascot() {
+    const GameLayer *scene = GameLayer::instance();
+    const BaseCharacter *mascot = scene ? scene->getCharacter() : nullptr;
+    if (!mascot) return;
+    const Vec2 middle = convertToNodeSpace(mascot->convertToWorldSpace({}));
+    const Size size = mascot->getContentSize();
+    const float width = size.width * mascot->getScaleX(), height = size.height * mascot->getScaleY();
+    touchable_.push_back({middle.x - width / 2, middle.y - height / 2, width, height});
 }
 
 void TutorialLayer::showHand() {
@@ -251,6 +273,10 @@ void TutorialLayer::showHand() {
     handHolder_->setOpacity(0);
     handHolder_->setVisible(true);
     if (gesture == SwapGesture) return showDragging(from, handOn(touchable_.back()));
+    if (!step_.gesture.points.empty() && step_.gesture.points[0].type == BoosterPoint) {
+        const Rect booster = touchable_.front();
+        handHolder_->setPosition(booster.x + 0.1f * booster.width, booster.y + booster.height / 2 + BoosterHandY);
+    }
     handHolder_->runAction(act::fadeIn(Fade));
     play(hand_, step_.touchCount > 1 ? "shuangji" : "dianji", true);
 }
@@ -298,12 +324,20 @@ bool TutorialLayer::isInArea(Vec2 point) const {
     return std::ranges::any_of(touchable_, [point](Rect area) { return area.contains(point); });
 }
 
+bool TutorialLayer::endsByArea(Vec2 point) const { return areaAdvances_ && isInArea(point); }
+
 bool TutorialLayer::onTouchBegan(const Touch &touch) {
     setSwallowsTouches(true);
     const bool inArea = isInArea(touch.getLocation());
     switch (const PopupRules &rules = rulesOf(step_); rules.began) {
     case Began::Claim: return true;
-    case Began::Bubble: onButton(); return true;
+    case Began::Bubble:
+        if (endsByArea(touch.getLocation())) {
+            startNextStep();
+            return false;
+        }
+        onButton();
+        return true;
     case Began::PassOn:
         beganInArea_ = inArea;
         if (!inArea) break;
@@ -330,7 +364,7 @@ void TutorialLayer::onTouchMoved(const Touch &touch) {
 void TutorialLayer::onTouchEnded(const Touch &touch) {
     const PopupRules &rules = rulesOf(step_);
     if (!rules.onlyTaps || isTap_) {
-        if (rules.ended == Ended::Button) return onButton();
+        if (rules.ended == Ended::Button) return endsByArea(touch.getLocation()) ? startNextStep() : onButton();
         if (rules.ended == Ended::Area && beganInArea_) {
             if (isInArea(touch.getLocation())) startNextStep();
             return;

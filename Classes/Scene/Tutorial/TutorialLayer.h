@@ -44,11 +44,14 @@ private:
     void showStep();
     void showBubble();
     void addTouchableAreas();
+    void addBooster(Vec2 slot);
+    void addMascot();
     void showHand();
     void showDragging(Vec2 from, Vec2 to);
     void addArrows();
     void clearArrows();
     void onButton(); // the bubble's
+    bool endsByArea(Vec2 point) const;
     bool isInArea(Vec2 point) const;
 
     TutorialStep step_;
@@ -66,6 +69,6 @@ private:
     int shownSteps_ = 0, removeCode_ = 0, touches_ = 0;
     bool hasBegun_ = false, isEnding_ = false, isShown_ = false; // the step: its bubble and hand came
     bool skipsDelay_ = false;                                    // the next step needn't wait for the board
-    bool beganInArea_ = false, isTap_ = false;
+    bool areaAdvances_ = false, beganInArea_ = false, isTap_ = false;
     Vec2 touchStart_;
 };

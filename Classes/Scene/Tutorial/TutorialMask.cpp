@@ -3,25 +3,77 @@
 #include "App/Utils.h"
 #include "Board/Board.h"
 #include "Items/BaseItem.h"
+#include "Scene/BaseCharacter.h"
 #include "Scene/BoosterBar.h"
 #include "Scene/GameLayer.h"
 #include "Scene/GameStepBoard.h"
-#include "Scene/GameStick.h"
 #include "Scene/GameTargetBoard.h"
+#include "Scene/Tutorial/TutorialModel.h"
 #include "Tiles/BaseTile.h"
+#include "platform/app/Director.h"
 #include "platform/scene/Layer.h"
 #include "platform/scene/RenderTexture.h"
 
 #include <algorithm>
 #include <cmath>
+#include <string>
 
 namespace {
 
-enum AreaType { CellArea = 1, HudArea = 3, BoardArea = 5, FilledCellsArea = 6 };
+enum AreaType { CellArea = 1, BoosterArea, HudArea, ShapedArea, BoardArea, FilledCellsArea, OtherBoosterArea };
 enum HudPart { MoveCounter = 1, GoalBoard, Mascot };
 
 constexpr BlendFunc Erase{0, 771}; // opaque pixels clear the darkness
 constexpr int CoverCode = 265;     // an item that fills its cell without being seen as a piece
+
+// Openings of many shapes, by kind from 1 on.
+struct Shape {
+    const char *picture;
+    Vec2 anchor, offset, scale;
+    bool fromMiddle; // of the screen
+};
+constexpr Shape Shapes[] = {
+    {"jelly_bean", {0, 0}, {-37, -28.8f}, {1, 1}, false},
+    {"round", {0, 0}, {-27, -45}, {1, 1}, false},
+    {"button", {0, 0}, {-15, -11.5f}, {0.4f, 0.4f}, false},
+    {"rectangle", {0, 0}, {-100, -62}, {0.9f, 1.5f}, false},
+    {"jelly_bean", {0, 0}, {-85, -110}, {0.8f, 0.75f}, false},
+    {"rectangle", {0, 0}, {-518.6f, -203.8f}, {1.1f, 1.4f}, false},
+    {"friendMagicDoor", {0, 0}, {-550.6f, -501.8f}, {1, 1}, false},
+    {"unLock", {0, 0}, {-514.6f, -708.8f}, {1, 1}, false},
+    {"crystalBall", {0.5f, 0}, {0, 38}, {0.35f, 0.35f}, true},
+    {"round", {0.5f, 0.5f}, {0, 0}, {1.4f, 1.4f}, false},
+    {"round", {0.5f, 0.5f}, {0, 0}, {2.7f, 2.7f}, false},
+    {"crystalBall", {0.5f, 0}, {0, -17}, {0.35f, 0.35f}, true},
+    {"jelly_bean", {0.5f, 0.5f}, {0, 0}, {2.2f, 1.2f}, false},
+    {"rectangle", {0.5f, 0.5f}, {0, 0}, {1.2f, 1.1f}, false},
+    {"button", {0.5f, 0}, {0, -320}, {0.7f, 0.7f}, true},
+    {"round", {0, 0}, {-20, -20}, {1, 1}, false},
+    {"large_rect", {0.5f, 0.5f}, {0, -20}, {1, 1.05f}, false},
+    {"large_rect", {0.5f, 0.5f}, {0, 0}, {0.95f, 0.2f}, false},
+    {"tab_rect", {0.5f, 0.5f}, {-27, 10}, {1, 1}, false},
+    {"large_rect", {0.5f, 0.5f}, {0, -20}, {1, 0.8f}, false},
+    {"tab_rect", {0.5f, 0.5f}, {2, 116}, {2.3f, 1.7f}, false},
+    {"large_rect", {0.5f, 0.5f}, {0, 120}, {0.85f, 0.22f}, false},
+    {"large_rect", {0.5f, 0.5f}, {0, -10}, {0.85f, 0.22f}, false},
+    {"large_rect", {0.5f, 0.5f}, {0, -105}, {0.85f, 0.18f}, false},
+    {"crystalBall", {0.5f, 0.5f}, {1, 0}, {0.3f, 0.3f}, false},
+    {"round", {0.5f, 0.5f}, {0, 0}, {0.6f, 0.6f}, false},
+    {"round", {0.5f, 0.5f}, {0, 0}, {0.6f, 0.6f}, false},
+    {"tab_rect", {0.5f, 0.5f}, {0, 0}, {1, 0.52f}, false},
+    {"large_rect", {0.5f, 0.5f}, {0, 0}, {0.3f, 0.35f}, false},
+    {"large_rect", {0.5f, 0.5f}, {0, 0}, {0.45f, 0.5f}, false},
+    {"button", {0.5f, 0.5f}, {0, 0}, {0.8f, 0.8f}, false},
+    {"rectangle", {0.5f, 0.5f}, {0, 0}, {1.2f, 2}, false},
+    {"rectangle", {0.5f, 0.5f}, {0, 0}, {1.2f, 2.5f}, false},
+    {"button", {0.5f, 0.5f}, {0, 0}, {0.85f, 1}, false},
+    {"round", {0.5f, 0.5f}, {0, 0}, {2.1f, 2.1f}, false},
+    {"round", {0.5f, 0.5f}, {0, 0}, {1, 1}, false},
+    {"button", {0.5f, 0.5f}, {0, 0}, {0.85f, 0.75f}, false},
+};
+enum ShapeKind { ButtonShape = 3, WideShape = 5, UnlockShape = 8, SmallerTouchShape = 10 };
+constexpr float LowWideShape = 10; // as the area's y
+constexpr float SmallerTouch = 0.8f;
 
 // A hole with straight edges.
 class Hole : public Node {
@@ -42,10 +94,7 @@ public:
     }
 };
 
-Vec2 placeIn(const Node &layer, const Node &node) {
-    const Node *parent = node.getParent();
-    return layer.convertToNodeSpace(parent ? parent->convertToWorldSpace(node.getPosition()) : node.getPosition());
-}
+Vec2 originIn(const Node &layer, const Node &node) { return layer.convertToNodeSpace(node.convertToWorldSpace({})); }
 
 } // namespace
 
@@ -54,6 +103,15 @@ Rect tutorialCell(const Node &layer, Vec2 cell) {
     if (!board) return {};
     const Vec2 corner = layer.convertToNodeSpace(board->convertToWorldSpace(cellCorner(cell)));
     return {corner.x, corner.y, CellSize * board->getScaleX(), CellSize * board->getScaleY()};
+}
+
+Rect tutorialBooster(const Node &layer, Vec2 slot) {
+    const GameLayer *scene = GameLayer::instance();
+    const BoosterBar *bar = scene ? scene->getGamePowerBoard() : nullptr;
+    if (!bar) return {};
+    const Vec2 foot = layer.convertToNodeSpace(bar->convertToWorldSpace(bar->tile2OrdinaryPos(slot)));
+    const float width = bar->getPowerWidth() * bar->getScaleX();
+    return {foot.x - width / 2, foot.y, width, bar->getPowerWidth() * bar->getScaleY()};
 }
 
 TutorialMask::TutorialMask(const Node &layer, int opacityPercent) : layer_(layer), all_(Node::create()) {
@@ -66,6 +124,9 @@ void TutorialMask::drawInto(RenderTexture &picture) const { picture.capture(all_
 void TutorialMask::open(const OpenArea &area) {
     switch (area.type) {
     case CellArea: return openCell(area.position);
+    case BoosterArea:
+    case OtherBoosterArea: return openBooster(area.position);
+    case ShapedArea: return openShape(area);
     case HudArea: return openHud(int(std::lround(area.position.x)));
     case BoardArea: return openBoard(area.position.x >= 5.1f);
     case FilledCellsArea: return openFilledCells();
@@ -88,18 +149,58 @@ Sprite *TutorialMask::addShape(std::string_view picture, Vec2 place, Vec2 anchor
     return shape;
 }
 
+void TutorialMask::openBooster(Vec2 slot) {
+    const Rect place = tutorialBooster(layer_, slot);
+    Sprite *shape = addShape("Tutorial/round_mask.png", {place.x + place.width / 2, place.y - 10}, {0.5f, 0});
+    if (shape) shape->setScale(place.width * 1.3f / shape->getContentSize().width);
+}
+
+void TutorialMask::openShape(const OpenArea &area) {
+    const int kind = int(std::lround(area.position.x));
+    if (kind < 1 || kind > int(std::size(Shapes))) return;
+    const Shape &row = Shapes[kind - 1];
+    const std::vector<Vec2> &places = TutorialModel::instance()->getVecPosTutorial();
+    Vec2 base = row.offset, scale = row.scale;
+    if (area.pos >= 0 && area.pos < int(places.size()))
+        base += layer_.convertToNodeSpace(places[std::size_t(area.pos)]);
+    if (row.fromMiddle) base += layer_.getContentSize().half();
+    const bool low = kind == WideShape && std::lround(area.position.y) == std::lround(LowWideShape);
+    if (low) {
+        base.y += 100;
+        scale.y = 0.6f;
+    }
+    areaAdvances_ = areaAdvances_ || low || kind == ButtonShape;
+
+    Sprite *shape = Sprite::create("Tutorial/" + std::string(row.picture) + "_mask.png");
+    if (!shape) return;
+    shape->setAnchorPoint(row.anchor);
+    shape->setPosition(base);
+    shape->setScale(scale.x, scale.y);
+    shape->setBlendFunc(Erase);
+    all_->addChild(shape);
+    Rect touch = shape->getBoundingBox();
+    if (kind == SmallerTouchShape) {
+        const Size size = Size(touch.width, touch.height) * SmallerTouch;
+        touch = {touch.x + size.width * 0.1f, touch.y + size.height * 0.1f, size.width, size.height};
+    }
+    if (kind == UnlockShape) {
+        touch = {base.x + 117, base.y + 40, 306, 78};
+        Director::instance().events().post("EventUpdateUnlockContent");
+    }
+    touchable_.push_back(touch);
+}
+
 void TutorialMask::openHud(int part) {
     const GameLayer *scene = GameLayer::instance();
     if (!scene) return;
     const auto cover = [this](std::string_view picture, const Node *node) {
         if (!node) return;
-        if (Sprite *shape = addShape(picture, placeIn(layer_, *node), {0, 0})) shape->setScale(node->getScale());
+        if (Sprite *shape = addShape(picture, originIn(layer_, *node), {0, 0})) shape->setScale(node->getScale());
     };
     if (part == MoveCounter) cover("GameUI/stepboard_mask.png", scene->getStepBoard());
     if (part == GoalBoard) cover("GameUI/classpot_mask.png", scene->getTargetBoard());
-    if (part == Mascot && scene->getTopStick())
-        addShape("Tutorial/role_mask.png",
-                 layer_.convertToNodeSpace(scene->getTopStick()->getCharacterWorldPosition()) - Vec2(0, 50), {0.5f, 0});
+    if (const BaseCharacter *mascot = scene->getCharacter(); mascot && part == Mascot)
+        addShape("Tutorial/role_mask.png", originIn(layer_, *mascot), {0.5f, 0.5f});
 }
 
 void TutorialMask::openBoard(bool cellByCell) {

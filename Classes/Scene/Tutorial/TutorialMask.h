@@ -9,8 +9,9 @@ class Node;
 class RenderTexture;
 class Sprite;
 
-// Where a window cell shows in the layer.
+// Where a window cell, or a slot of the boosters' bar, shows in the layer.
 Rect tutorialCell(const Node &layer, Vec2 cell);
+Rect tutorialBooster(const Node &layer, Vec2 slot);
 
 // The darkness of one tutorial step, and what it leaves bright.
 class TutorialMask {
@@ -19,9 +20,12 @@ public:
     void open(const OpenArea &area);
     void drawInto(RenderTexture &picture) const;
     const std::vector<Rect> &getTouchableArea() const { return touchable_; }
+    bool areaAdvances() const { return areaAdvances_; } // a touch in it ends the step
 
 private:
     void openCell(Vec2 cell);
+    void openBooster(Vec2 slot);
+    void openShape(const OpenArea &area);
     void openHud(int part);
     void openBoard(bool cellByCell);
     void openFilledCells();
@@ -31,4 +35,5 @@ private:
     const Node &layer_;
     RefPtr<Node> all_;
     std::vector<Rect> touchable_;
+    bool areaAdvances_ = false;
 };
