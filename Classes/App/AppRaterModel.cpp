@@ -1,6 +1,7 @@
 #include "App/AppRaterModel.h"
 
 #include "App/BuildSettings.h"
+#include "App/DailyCounter.h"
 #include "App/SingletonTemplate.h"
 #include "App/UserModel.h"
 #include "App/Utils.h"
@@ -11,10 +12,9 @@
 
 namespace {
 
-constexpr int SecondsPerDay = 86400;
-
 int now() { return static_cast<int>(Clock::wallSeconds()); }
-int today() { return now() / SecondsPerDay; }
+
+const DailyCounter Popups{"AppRaterPopupDay", "AppRaterPopupNum"};
 
 bool isAppleStore(int platform) { return platform == 4 || platform == 61 || platform == 65; }
 
@@ -93,15 +93,8 @@ void AppRaterModel::onGoToRate() {
     UserDefaults::flush();
 }
 
-int AppRaterModel::getTodayPopupNum() const {
-    return UserDefaults::getInt("AppRaterPopupDay") == today() ? UserDefaults::getInt("AppRaterPopupNum") : 0;
-}
-
-void AppRaterModel::addTodayPopupNum() {
-    UserDefaults::setInt("AppRaterPopupNum", getTodayPopupNum() + 1);
-    UserDefaults::setInt("AppRaterPopupDay", today());
-    UserDefaults::flush();
-}
+int AppRaterModel::getTodayPopupNum() const { return Popups.get(); }
+void AppRaterModel::addTodayPopupNum() { Popups.add(); }
 
 std::string AppRaterModel::getUrl() const {
     const int platform = __getCurrentPlatform();

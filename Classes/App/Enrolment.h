@@ -25,6 +25,12 @@ enum class LoginStep {
 class EnergyService {
 public:
     virtual ~EnergyService() = default;
+    virtual float getEnergy() const = 0;
+    virtual int getMaxEnergy() const = 0;
+    virtual int getInfiniteEndTime() const = 0; // seconds left; below 1: none
+    virtual bool inNewUserStage() const = 0;
+    virtual void setInfiniteEndTimeIfNecessary() = 0; // a new player's first hour
+    virtual bool subtractEnergy(int count) = 0;       // false when there is too little; free while energy is infinite
     virtual void addEnergy(int count) = 0;
     virtual void addInfiniteHours(int hours) = 0; // on top of what is left
     virtual void setEnergyWhenComingBack() = 0;

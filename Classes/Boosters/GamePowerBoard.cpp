@@ -122,11 +122,7 @@ BaseGamePower *GamePowerBoard::findBooster(Vec2 start, Vec2 point) const {
 void GamePowerBoard::offerMore(int id) {
     click();
     const auto &shop = sceneEnrolment().boosterShop;
-    Node *window = shop ? shop(id) : nullptr;
-    if (window)
-        Director::instance().getRunningScene()->addChild(window);
-    else
-        PopupMessage::show(gameText("power_none_left"));
+    if (!shop || !showOnScene(shop(id))) PopupMessage::show(gameText("power_none_left"));
 }
 
 void GamePowerBoard::choosePower(int id) {

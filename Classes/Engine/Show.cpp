@@ -3,6 +3,8 @@
 #include "Engine/ParticleManager.h"
 #include "Engine/SpineDataManager.h"
 #include "platform/action/Actions.h"
+#include "platform/app/Director.h"
+#include "platform/scene/Layer.h"
 
 Sprite *addPicture(Node *parent, std::string_view name, Vec2 place, int z) {
     Sprite *picture = parent ? Sprite::create(name) : nullptr;
@@ -45,4 +47,11 @@ ParticleSystem *addParticles(Node *parent, const std::string &file, Vec2 place, 
     particles->setPosition(place);
     parent->addChild(particles, z);
     return particles;
+}
+
+bool showOnScene(Node *window, int z) {
+    Scene *scene = Director::instance().getRunningScene();
+    if (!window || !scene) return false;
+    scene->addChild(window, z);
+    return true;
 }

@@ -26,3 +26,6 @@ void play(Skeleton *skeleton, std::string_view animation, bool loop = false);
 Skeleton *playOnce(Node *parent, const std::string &file, std::string_view animation, const Pose &pose, float seconds);
 // A particle file with its ending; it goes when it is over.
 ParticleSystem *addParticles(Node *parent, const std::string &file, Vec2 place, int z = 0);
+
+// Adds a window to the running scene; null adds nothing.
+bool showOnScene(Node *window, int z = 0);

@@ -13,28 +13,28 @@ public:
     void firstUse();
     ~EnergyModel() override;
 
-    int getMaxEnergy() const { return 25; }
+    int getMaxEnergy() const override { return 25; }
     float getCurrentEnergy() const; // as of now, with the part of the point in progress
-    bool subtractEnergy(int count); // false when there is too little; free while energy is infinite
+    bool subtractEnergy(int count) override;
     void addEnergy(int count) override;
     void onEnergyWon(int energy) override { addEnergy(energy); }
     void addInfiniteHours(int hours) override;
     void restoreOneEnergy();
     void stopInfiniteEnergy();
     int getEnergyFullDuration() const;
-    void setInfiniteEndTimeIfNecessary(); // a new player's first hour
-    bool inNewUserStage() const { return false; }
+    void setInfiniteEndTimeIfNecessary() override;
+    bool inNewUserStage() const override { return false; }
     void setEnergyWhenComingBack() override;
     void energyTimer(float dt);
     void stopEnergyTimer() override;
 
     // Saved values.
-    float getEnergy() const;
+    float getEnergy() const override;
     int getSystemTime() const { return number(KeySystemTime); }
     int getCpuTime() const { return number(KeyCpuTime); }
     int getServerTime() const { return number(KeyServerTime); }
-    int getNextPointTime() const { return nextPointTime_; }               // or the end of infinite energy
-    int getInfiniteEndTime() const { return number(KeyInfiniteEndTime); } // seconds left; below 1: none
+    int getNextPointTime() const { return nextPointTime_; } // or the end of infinite energy
+    int getInfiniteEndTime() const override { return number(KeyInfiniteEndTime); }
     void setEnergy(float energy);
     void setSystemTime(int seconds) { store(KeySystemTime, seconds); }
     void setCpuTime(int seconds) { store(KeyCpuTime, seconds); }

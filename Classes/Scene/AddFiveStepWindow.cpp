@@ -7,7 +7,6 @@
 #include "App/Utils.h"
 #include "Board/Board.h"
 #include "Board/BoardStateMachine.h"
-#include "Engine/PopupMessage.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/LevelListener.h"
 #include "Level/WinConditionManager.h"
@@ -110,14 +109,7 @@ void AddFiveStepWindow::onBuyButtonPressed(Ref *) {
     useFiveStepPower();
 }
 
-void AddFiveStepWindow::onGoldNotEnough() {
-    const auto &shop = sceneEnrolment().goldShop;
-    Scene *scene = Director::instance().getRunningScene();
-    if (shop && scene)
-        scene->addChild(shop());
-    else
-        PopupMessage::show(gameText("gold_not_enough"));
-}
+void AddFiveStepWindow::onGoldNotEnough() { openGoldShop(); }
 
 void AddFiveStepWindow::useFiveStepPower() {
     GameLayer *level = GameLayer::instance();

@@ -2,6 +2,7 @@
 
 #include "Board/Board.h"
 #include "Board/BoardStateMachine.h"
+#include "Engine/Show.h"
 #include "Engine/SimpleButton.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
@@ -35,17 +36,13 @@ constexpr NoticePlace NoticePlaces[] = { // by the way on which items leave the 
     {{0.5f, 0}, 180},                    // up
     {{0, -0.5f}, -90}};                  // right
 
-void addToScene(Node *window) {
-    if (Scene *scene = Director::instance().getRunningScene(); scene && window) scene->addChild(window);
-}
-
 } // namespace
 
 void GameLayer::onPauseButtonPressed(Ref *) {
     const WinConditionManager *goals = WinConditionManager::instance();
     const Scene *scene = Director::instance().getRunningScene();
     if (goals->isWin() || goals->isLose() || !scene || scene->getChildByTag(PauseWindowTag)) return;
-    addToScene(PauseWindow::create());
+    showOnScene(PauseWindow::create());
 }
 
 // When the level ends while it is open: its exit would throw a win away.
@@ -68,17 +65,17 @@ void GameLayer::openWinWindow() {
 
 void GameLayer::openAddFiveStepWindow() {
     closePauseWindow();
-    addToScene(AddFiveStepWindow::create());
+    showOnScene(AddFiveStepWindow::create());
 }
 
-void GameLayer::openReshuffleFailWindow() { addToScene(ReshuffleFailWindow::create()); }
+void GameLayer::openReshuffleFailWindow() { showOnScene(ReshuffleFailWindow::create()); }
 
 void GameLayer::showSlogan(int kind) {
     SloganBoard *slogan = SloganBoard::create(kind);
     if (!slogan) return;
     const Size screen = Director::instance().getWinSize();
     slogan->setPosition(screen.width / 2, screen.height * 2 / 3);
-    addToScene(slogan);
+    showOnScene(slogan);
 }
 
 void GameLayer::showSkipBonusTimeButton() {

@@ -11,6 +11,7 @@ class Node;
 class Scene;
 class Sprite;
 class TutorialSource;
+class VideoService;
 
 // The player's run of wins: at stake while a level is played.
 class StreakService {
@@ -57,7 +58,8 @@ struct SceneEnrolment {
     std::function<std::optional<ShopOffer>(int boosterId)> boosterOffer;
     std::function<Node *(int boosterId)> boosterShop; // a window that sells it
     std::function<bool(int shopId, int count, int price, int source, int level)> buyGoods;
-    std::function<Node *()> goldShop; // a window
+    std::function<Node *()> goldShop;       // a window
+    std::function<VideoService *()> videos; // asked by Scene/VideoRequest.h
     std::function<void(int place)> showBanner, showInterstitial;
 };
 

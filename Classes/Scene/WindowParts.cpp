@@ -4,6 +4,8 @@
 #include "App/LocalizationModel.h"
 #include "App/Utility.h"
 #include "Engine/BasePopupWindow.h"
+#include "Engine/PopupMessage.h"
+#include "Scene/SceneEnrolment.h"
 
 namespace {
 
@@ -82,4 +84,9 @@ void addCloseButton(BasePopupWindow *window, Node *centre, Vec2 place) {
     if (!button) return;
     button->setTouchAreaScale(CloseTouchArea);
     button->setLocalZOrder(2);
+}
+
+void openGoldShop() {
+    const auto &shop = sceneEnrolment().goldShop;
+    if (!shop || !showOnScene(shop())) PopupMessage::show(gameText("gold_not_enough"));
 }

@@ -32,3 +32,6 @@ class BasePopupWindow;
 Node *addWindowBoard(BasePopupWindow *window, std::string_view picture, Vec2 place = {});
 void addCloseButton(BasePopupWindow *window, Node *centre, Vec2 place);
 std::string gameText(const std::string &key);
+
+// Where gold is short. It opens above the window that asks.
+void openGoldShop();

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "Scene/PreLevel/MapLevelWindow.h"
+
+// A window that may open by itself on the map. It then leads on to the player's current level when it is closed.
+class AutoPopWindow : public BasePopupWindow {
+public:
+    bool getAutoPop() const { return autoPop_; }
+    void setAutoPop(bool on) { autoPop_ = on; }
+
+    void onCloseButtonPressed(Ref *) override {
+        if (isLeaving()) return;
+        exitWithAnimation();
+        if (autoPop_) MapLevelWindow::openCurrent();
+    }
+
+private:
+    bool autoPop_ = false;
+};

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <functional>
+
+// Features that offer something for watching a video. Saved counters are named after these numbers.
+enum VideoPlace {
+    CheckInVideo = 1,
+    EnergyVideo = 2,
+    FiveMovesVideo = 3,
+    OnlineRewardVideo = 5,
+    MapPowerVideo = 6,
+    GiftBoxVideo = 7,
+    LevelGiftVideo = 9,
+    WheelVideo = 10,
+    FreeGiftVideo = 11,
+    MallVideo = 12,
+    FreeBoosterVideo = 13
+};
+
+// The rewarded videos: what the store's model answers.
+class VideoService {
+public:
+    virtual ~VideoService() = default;
+    virtual bool whetherShow(int place) = 0; // may one be offered now?
+    virtual bool isAdReady() = 0;
+    virtual void showVideoAd(int place) = 0; // its end is announced to all
+    virtual void onShow(int place) = 0;      // counts one that was watched
+};
+
+// A window's wish for a video. Others' videos don't concern it; each one asked for is answered once.
+class VideoRequest {
+public:
+    using Answer = std::function<void(bool watched)>;
+    VideoRequest(int place, Answer answer);
+    ~VideoRequest();
+    VideoRequest(const VideoRequest &) = delete;
+    VideoRequest &operator=(const VideoRequest &) = delete;
+
+    bool isOffered() const;
+    bool ask(); // false when there is no video to show; nothing follows then
+
+private:
+    void end(bool watched);
+    int place_;
+    Answer answer_;
+    bool waiting_ = false;
+};

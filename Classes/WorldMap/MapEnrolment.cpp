@@ -1,0 +1,6 @@
+#include "WorldMap/MapEnrolment.h"
+
+MapEnrolment &mapEnrolment() {
+    static MapEnrolment table;
+    return table;
+}
