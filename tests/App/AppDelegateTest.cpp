@@ -15,6 +15,12 @@ using Events = std::vector<std::string>;
 class EnergyDouble : public EnergyService {
 public:
     explicit EnergyDouble(Events &log) : log_(log) {}
+    float getEnergy() const override { return 0; }
+    int getMaxEnergy() const override { return 0; }
+    int getInfiniteEndTime() const override { return 0; }
+    bool inNewUserStage() const override { return false; }
+    void setInfiniteEndTimeIfNecessary() override {}
+    bool subtractEnergy(int) override { return false; }
     void addEnergy(int) override {}
     void addInfiniteHours(int) override {}
     void setEnergyWhenComingBack() override {}
