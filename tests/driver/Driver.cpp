@@ -2,6 +2,7 @@
 
 #include "App/AppDelegate.h"
 #include "App/EncryptedDict.h"
+#include "App/UserModel.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
 #include "Board/BoardStateMachine.h"
@@ -17,6 +18,7 @@
 #include "platform/app/Window.h"
 #include "platform/base/Clock.h"
 #include "platform/base/Files.h"
+#include "platform/base/SavedFiles.h"
 #include "platform/base/UserDefaults.h"
 #include "platform/host/Host.h"
 #include "platform/render/Image.h"
@@ -39,6 +41,7 @@ constexpr double FirstDay = 1'767'225'600; // 2026-01-01
 constexpr int TapFrames = 6;               // how long a tap or a swap keeps the finger down
 constexpr int Window9 = 9;
 constexpr int FramesAhead = 8;
+constexpr int MostLevels = 5999, WonScore = 50'000;
 
 [[noreturn]] void fail(const std::string &why) { throw std::runtime_error(why); }
 
@@ -129,6 +132,7 @@ const Driver::Command Driver::Commands[] = {
     {"tree", 0, 1, &Driver::tree},           {"shot", 1, 1, &Driver::shot},         {"host", 0, 0, &Driver::host},
     {"answer", 1, 2, &Driver::answer},       {"callback", 1, 2, &Driver::callback}, {"record", 2, 2, &Driver::record},
     {"default", 1, 1, &Driver::userDefault}, {"cost", 0, 0, &Driver::cost},         {"quit", 0, 0, &Driver::quit},
+    {"player", 1, 2, &Driver::player},
 };
 
 Driver::Driver(const Options &options) {
@@ -211,6 +215,19 @@ json_t *Driver::seed(const Words &words) {
 
 json_t *Driver::clock(const Words &words) {
     Clock::useManual(number(words[0]));
+    return done();
+}
+
+json_t *Driver::player(const Words &words) {
+    const int level = whole(words[0]), gold = words.size() > 1 ? whole(words[1]) : -1;
+    if (level < 1 || level > MostLevels) fail("no such level: " + words[0]);
+    if (words.size() > 1 && gold < 0) fail("not an amount of gold: " + words[1]);
+    const OneSave save;
+    UserModel *user = UserModel::instance();
+    user->setIsNewUser(level == 1);
+    for (int won = 1; won < level; ++won) user->setLevelInfo(won, 3, WonScore, false);
+    if (gold >= 0) user->setHardCurrency(gold, false);
+    user->setCurrentLevel(level, 0);
     return done();
 }
 
