@@ -48,6 +48,7 @@ struct SceneEnrolment {
     // WorldMap
     std::function<std::string(int level)> levelFile; // "" when there is no such level
     std::function<Scene *()> mapScene;               // where a left level leads
+    std::function<void()> goToGameLayer;             // from the map into the level that the play model holds
     std::function<bool()> loadNextLevel; // a win leads straight on: loads that level; false: the map comes first
 
     // Progress

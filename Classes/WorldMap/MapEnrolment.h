@@ -74,6 +74,7 @@ public:
 // skipped, or answers null, false or nothing.
 struct MapEnrolment {
     std::array<MapPopup, static_cast<std::size_t>(MapPopupKind::Count)> popups;
+    std::function<void()> refreshCheckIn; // a new day may have begun; before any popup is asked
     MapPopup &popup(MapPopupKind kind) { return popups[static_cast<std::size_t>(kind)]; }
     std::map<int, SideButton> sideButtons; // by tag
 
