@@ -1,0 +1,21 @@
+#pragma once
+
+#include "WorldMap/QSHudButton.h"
+
+// Energy, and how long until the next point or the end of endless energy.
+class QSEnergyHudButton : public QSHudButton {
+public:
+    static QSEnergyHudButton *create() { return createRef<QSEnergyHudButton>(); }
+    bool init();
+    void updateContent() override;
+    void onInfiniteEnergyTime(Ref *on);
+    void onRestTimeUpdated(Ref *seconds);
+
+    void setFullEnergy();
+    void setInfiniteEnergy();
+    void setAutoFillEnergy();
+
+private:
+    void setLook(bool showTime, bool infinite);
+    Label *full_ = nullptr, *count_ = nullptr; // in the picture; on the icon
+};
