@@ -1,7 +1,7 @@
 #include "Progress/Enrol.h"
 
 #include "App/Enrolment.h"
-#include "Progress/EnergyModel.h"
+#include "Progress/Energy/EnergyModel.h"
 #include "Progress/LimitedPropertyModel.h"
 #include "Scene/SceneEnrolment.h"
 

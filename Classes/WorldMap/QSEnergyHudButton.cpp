@@ -50,9 +50,14 @@ void QSEnergyHudButton::updateContent() {
     showNumber(count_, num2str(shown), CountWidth);
     if (energy->inNewUserStage())
         setFullEnergy();
-    else if (shown < energy->getMaxEnergy())
+    else
+        chooseLook(shown, energy->getInfiniteEndTime() > 0);
+}
+
+void QSEnergyHudButton::chooseLook(int shown, bool infinite) {
+    if (shown < energyService()->getMaxEnergy())
         setAutoFillEnergy();
-    else if (energy->getInfiniteEndTime() > 0)
+    else if (infinite)
         setInfiniteEnergy();
     else
         setFullEnergy();
@@ -64,10 +69,8 @@ void QSEnergyHudButton::onInfiniteEnergyTime(Ref *on) {
     if (!infinite || !energy) return;
     if (infinite->value())
         setInfiniteEnergy();
-    else if (int(energy->getEnergy()) < energy->getMaxEnergy())
-        setAutoFillEnergy();
     else
-        setFullEnergy();
+        chooseLook(int(energy->getEnergy()), false);
 }
 
 void QSEnergyHudButton::onRestTimeUpdated(Ref *object) {

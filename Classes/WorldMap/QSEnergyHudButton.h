@@ -16,6 +16,7 @@ public:
     void setAutoFillEnergy();
 
 private:
+    void chooseLook(int energy, bool infinite);
     void setLook(bool showTime, bool infinite);
     Label *full_ = nullptr, *count_ = nullptr; // in the picture; on the icon
 };

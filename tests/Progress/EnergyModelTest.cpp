@@ -1,4 +1,4 @@
-#include "Progress/EnergyModel.h"
+#include "Progress/Energy/EnergyModel.h"
 #include "App/UserModel.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"

@@ -2,7 +2,7 @@
 #include "App/PowerModel.h"
 #include "App/PropertyModel.h"
 #include "App/UserModel.h"
-#include "Progress/EnergyModel.h"
+#include "Progress/Energy/EnergyModel.h"
 #include "Progress/Enrol.h"
 #include "tests/App/GameFixture.h"
 

@@ -1,7 +1,7 @@
 #include "Store/MallModel.h"
 #include "App/GameFixture.h"
 #include "App/UserModel.h"
-#include "Progress/EnergyModel.h"
+#include "Progress/Energy/EnergyModel.h"
 #include "Progress/Enrol.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "Progress/EnergyModel.h"
+#include "Progress/Energy/EnergyModel.h"
 
 #include "App/Boxed.h"
 #include "App/GameModel.h"
