@@ -1,10 +1,10 @@
 """What lies over the world map: the top bar's boards and icons, the cog and its menu, the features' buttons."""
 
+from mapicons import map_icon
 from out import picture
-from style import BLUE, CREAM, GOLD, GREEN, ORANGE, PIECES, PINK, PURPLE, RED, STEEL, WOOD, gloss, glossy
-from svg import box, circle, ellipse, group, linear, move, oval, path, placed, polar, rect
+from style import BLUE, CREAM, GOLD, GREEN, ORANGE, PIECES, PINK, RED, WOOD, gloss, glossy
+from svg import box, circle, group, linear, move, oval, path, placed, polar, rect
 from widgets import GREY, button, coin, note, phone, sign, speaker
-from windows import CROWN
 from words import word
 
 HEART = "M0 42C-34 18 -46 0 -46 -18C-46 -34 -35 -43 -22 -43C-11 -43 -4 -37 0 -28C4 -37 11 -43 22 -43C35 -43 46 -34 46 -18C46 0 34 18 0 42Z"
@@ -68,25 +68,7 @@ for name, draw, ramp in (("music", note, ORANGE), ("sound", speaker, GREEN), ("v
     picture(f"map/map_{name}2.png", 88, 88, move(0, 0, sign(128, draw, GREY, off=True), scale=88 / 128))
 
 
-# The features' buttons: a thing, and a plate for the words below it.
-def feature(name, *thing):
-    plate = (rect(6, 104, 138, 40, WOOD.line, r=20) + rect(10, 108, 130, 32, linear("#fffaf0", CREAM.main, "#f1d6a4"), r=16))
-    picture(f"map/icon/icon_{name}.png", 150, 150, ellipse(75, 104, 50, 9, "#3a1a08", opacity=0.28), *thing, plate)
-
-
-def calendar():
-    return (glossy(box(26, 22, 98, 88, 16), CREAM, line=5, depth=6),
-            path("M26 52V38C26 28 32 22 42 22H108C118 22 124 28 124 38V52Z", linear(RED.light, RED.main, RED.dark)),
-            *(rect(x, 10, 12, 26, STEEL.line, r=6) + rect(x + 3, 13, 6, 20, STEEL.light, r=3) for x in (46, 92)),
-            word("7", 75, 97, 52, linear(GOLD.main, GOLD.dark), GOLD.line, 7))
-
-
-def present(ramp=PURPLE, band=GOLD):
-    bow = "".join(glossy(f"M75 44C{75 + side * 10} 18 {75 + side * 40} 14 {75 + side * 40} 30C{75 + side * 40} 44 {75 + side * 16} 48 75 44Z", band, line=4, depth=5)
-                  for side in (1, -1))
-    return (glossy(box(34, 56, 82, 54, 10), ramp, line=5, depth=8), rect(64, 58, 22, 50, linear(band.light, band.main, band.dark)),
-            glossy(box(26, 42, 98, 24, 9), ramp, line=5, depth=5), rect(64, 42, 22, 24, linear(band.light, band.main)), bow, circle(75, 42, 8, band.main, stroke=band.line, stroke_width=4))
-
+# Features' buttons.
 
 def pack():
     """A full bag with a price tag."""
@@ -111,9 +93,5 @@ def advert():
             path(strike, stroke=RED.line, stroke_width=18, stroke_linecap="round"), path(strike, stroke=RED.main, stroke_width=10, stroke_linecap="round"))
 
 
-feature("day7", *calendar())
-feature("freereward", *present())
-feature("salepack", *pack())
-feature("spin", *wheel())
-feature("crown", move(20, 8, glossy(CROWN, GOLD, line=5, depth=9), *(circle(x, y, 7, PINK.main, stroke=PINK.line, stroke_width=3) for x, y in ((6, 28), (48, 10), (90, 28), (48, 62))), scale=1.15))
-feature("removead", *advert())
+for name, thing in (("salepack", pack()), ("spin", wheel()), ("removead", advert())):
+    map_icon(f"icon_{name}", move(-84, -66, *thing, scale=1.1))
