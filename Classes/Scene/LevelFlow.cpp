@@ -27,12 +27,12 @@ bool hasLevel(int level) {
     return std::any_of(files.begin(), files.end(), [](const std::string &file) { return Files::exists(file); });
 }
 
-bool load(const std::string &file) { return BoardPlayModel::instance()->loadMap(file); }
+bool loadFile(const std::string &file) { return BoardPlayModel::instance()->loadMap(file); }
 
 // The first of its files that can be read; `damaged` when one can't.
 bool loadLevel(int level, bool &damaged) {
     for (const std::string &file : levelFiles(level)) {
-        if (load(file)) return true;
+        if (loadFile(file)) return true;
         damaged |= Files::exists(file);
     }
     return false;
@@ -49,6 +49,17 @@ Scene *sceneOfLoadedLevel(int level) {
 }
 
 } // namespace
+
+bool LevelFlow::load(int level) {
+    bool damaged = false;
+    if (!loadLevel(level, damaged)) return false;
+    BoardPlayModel *model = BoardPlayModel::instance();
+    model->setCurLevel(level);
+    model->setActivityIndex(0);
+    if (level == UserModel::instance()->getCurrentLevel() && model->checkDynamicRules("gs"))
+        model->dynamicAdjustLevelInfo();
+    return true;
+}
 
 int LevelFlow::currentLevel() {
     const int newest = UserModel::instance()->getCurrentLevel();
@@ -70,7 +81,7 @@ Scene *LevelFlow::currentScene() {
 }
 
 bool LevelFlow::enterLevel(const std::string &file) {
-    Scene *scene = load(file) ? sceneOfLoadedLevel(currentLevel()) : nullptr;
+    Scene *scene = loadFile(file) ? sceneOfLoadedLevel(currentLevel()) : nullptr;
     if (scene)
         Director::instance().replaceScene(scene);
     else

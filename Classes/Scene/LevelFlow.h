@@ -8,6 +8,10 @@ class Scene;
 // once all are won.
 class LevelFlow {
 public:
+    // Takes a level into the play model, as it is played: easier for who keeps losing the newest one. False when
+    // there is none, or its file is damaged.
+    static bool load(int level);
+
     static int currentLevel();
     static Scene *currentScene(); // null when its file is no valid level
 
