@@ -1,5 +1,6 @@
 #include "App/BaseData.h"
 
+#include "App/Boxed.h"
 #include "App/Utils.h"
 
 namespace {
@@ -34,6 +35,7 @@ long long BaseData::getLLongValue(Dictionary *json, const char *key) { return st
 float BaseData::getFloatValue(Dictionary *json, const char *key) { return str2float(getStringValue(json, key)); }
 
 bool BaseData::getBoolValue(Dictionary *json, const char *key) {
+    if (const auto *flag = entry<Boolean>(json, key)) return flag->value();
     const std::string text = getStringValue(json, key);
     return !text.empty() && text != "0" && text != "false";
 }

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "Engine/ModalLayer.h"
+#include "platform/scene/Label.h"
 
 #include <string>
 
-class Label;
 class Sprite;
 
 // The base of the game's windows. A subclass calls init with its popup style, builds upon the content layer

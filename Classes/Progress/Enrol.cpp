@@ -14,4 +14,7 @@ void enrolProgress() {
         return goods.empty() ? 0 : goods.front().getValidTime();
     };
     table.loginStep(LoginStep::Energy) = [] { EnergyModel::getInstance()->setEnergyWhenComingBack(); };
+    enrolWheel();
+    enrolMissions();
+    enrolLevelChest();
 }

@@ -2,3 +2,8 @@
 
 // Fills in this package's rows of the lower packages' tables.
 void enrolProgress();
+
+// Its folders, each with an Enrol.cpp of its own.
+void enrolWheel();
+void enrolMissions();
+void enrolLevelChest();

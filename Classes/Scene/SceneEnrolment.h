@@ -57,6 +57,7 @@ struct SceneEnrolment {
 
     // Store
     std::function<std::optional<ShopOffer>(int boosterId)> boosterOffer;
+    std::function<std::optional<ShopOffer>()> wheelOffer; // a spin of the lucky wheel
     std::function<Node *(int boosterId)> boosterShop; // a window that sells it
     std::function<bool(int shopId, int count, int price, int source, int level)> buyGoods;
     std::function<Node *()> goldShop;       // a window

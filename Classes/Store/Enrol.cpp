@@ -9,11 +9,14 @@ void enrolStore() {
         const ShopData *entry = MallModel::instance()->getGamePowerShopData(boosterId);
         return entry ? entry->getNameKey() : std::string();
     };
-    sceneEnrolment().boosterOffer = [](int boosterId) -> std::optional<ShopOffer> {
-        const ShopData *entry = MallModel::instance()->getGamePowerShopData(boosterId);
+    const auto offer = [](const ShopData *entry) -> std::optional<ShopOffer> {
         if (!entry) return std::nullopt;
         return ShopOffer{entry->getShopID(), entry->getCost()};
     };
+    sceneEnrolment().boosterOffer = [offer](int boosterId) {
+        return offer(MallModel::instance()->getGamePowerShopData(boosterId));
+    };
+    sceneEnrolment().wheelOffer = [offer] { return offer(MallModel::instance()->getWheelLotteryShopData()); };
     sceneEnrolment().buyGoods = [](int shopId, int count, int price, int source, int level) {
         return MallModel::instance()->buyGoods(shopId, count, price, source, level);
     };

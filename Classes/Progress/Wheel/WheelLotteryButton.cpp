@@ -1,0 +1,26 @@
+#include "Progress/Wheel/WheelLotteryButton.h"
+
+#include "Progress/Wheel/WheelLotteryModel.h"
+#include "Progress/Wheel/WheelLotteryWindow.h"
+#include "Scene/WindowParts.h"
+#include "platform/app/Director.h"
+
+bool WheelLotteryButton::init() {
+    if (!FeatureButton::init("map/icon/icon_spin.png", "", [](Ref *) { showOnScene(WheelLotteryWindow::create()); }))
+        return false;
+    updateContent();
+    Events &events = Director::instance().events();
+    events.observe(this, "EventWheelLotteryTimeUpdated", [this](Ref *seconds) {
+        if (const auto *left = dynamic_cast<Integer *>(seconds)) showTime(left->value());
+    });
+    events.observe(this, "EventWheelLotteryButtonUpdated", [this](Ref *) { updateContent(); });
+    return true;
+}
+
+void WheelLotteryButton::updateContent() {
+    const WheelLotteryModel *model = WheelLotteryModel::getInstance();
+    showTime(model->getWheelLotteryTime());
+    if (model->canTodayLottery() && model->isFreeLottery()) setVibrate(true);
+}
+
+void WheelLotteryButton::showTime(int seconds) { showTimeLeft(seconds, gameText("map_btn_lottery")); }

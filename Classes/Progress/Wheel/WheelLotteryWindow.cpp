@@ -1,0 +1,121 @@
+#include "Progress/Wheel/WheelLotteryWindow.h"
+
+#include "App/BIModel.h"
+#include "App/PropertyModel.h"
+#include "Engine/PopupMessage.h"
+#include "Progress/Rewards/RewardObtainWindow.h"
+#include "Progress/Wheel/WheelLotteryModel.h"
+#include "Scene/SceneEnrolment.h"
+#include "Scene/WindowParts.h"
+#include "WorldMap/MapButtonLayer.h"
+#include "platform/action/Actions.h"
+#include "platform/app/Director.h"
+
+namespace {
+
+constexpr Vec2 ClosePlace{250, 340}, PointerPlace{0, -20}, ButtonPlace{0, -420}, IconPlace{0, 170}, AmountPlace{0, 140};
+constexpr float IconWidth = 80, Sector = 45, Lowest = 180, SpinTime = 5;
+constexpr int FullTurns = 6, GoldSource = 28;
+
+constexpr TextStyle AmountText{26, Color::White, {125, 17, 10, 255}, 2, 2, 80, true};
+constexpr TextStyle ButtonText{50, styles::Cream, styles::BlueLine, 3, -2, 170};
+
+WheelLotteryModel *model() { return WheelLotteryModel::getInstance(); }
+
+std::string amountOf(const PropertyData &good) {
+    const bool hours = good.getType() == PropertyEnergy && good.getID() == 2;
+    return "+" + std::to_string(good.getNum()) + (hours ? "h" : "");
+}
+
+} // namespace
+
+bool WheelLotteryWindow::init() {
+    BasePopupWindow::init(Zoom);
+    Node *centre = Node::create();
+    getContentLayer()->addChild(centre);
+    disk_ = Node::create();
+    centre->addChild(disk_);
+    addPicture(disk_, "window/lottery/base_map_lottery.png", {});
+    addPicture(centre, "window/lottery/circle_lottery.png", {});
+    addCloseButton(this, centre, ClosePlace);
+    initWheelRewardUI();
+    addPicture(centre, "window/lottery/pointer_lottery.png", PointerPlace, 2);
+
+    videoButton_ = addButton(centre, "window/common/btn_blue.png", ButtonPlace,
+                             [this](Ref *sender) { onFreeButtonPressed(sender); });
+    if (videoButton_) {
+        const Vec2 middle = videoButton_->getContentSize().half();
+        addPicture(videoButton_->getContainer(), "window/common/icon_video.png", middle + Vec2{-55, 2});
+        addText(videoButton_->getContainer(), gameText("watchvideo_btn_text"), middle + Vec2{40, 0}, ButtonText);
+    }
+    onUpdateLotteryButtonState(nullptr);
+    Events &events = Director::instance().events();
+    events.observe(this, "EventWheelLottery", [this](Ref *object) { onTurnDisk(object); });
+    events.observe(this, "EventUpdateLotteryButton", [this](Ref *object) { onUpdateLotteryButtonState(object); });
+    return true;
+}
+
+void WheelLotteryWindow::initWheelRewardUI() {
+    float turn = Lowest;
+    for (const PrizeInfo &prize : model()->getVecPrizePondEDay()) {
+        const PropertyData &good = prize.getPropertyInfos().front();
+        Node *sector = Node::create();
+        sector->setRotation(turn);
+        disk_->addChild(sector);
+        if (Sprite *icon = addPicture(sector, PropertyModel::instance()->getResName(good), IconPlace))
+            icon->setScale(IconWidth / icon->getContentSize().width);
+        addText(sector, amountOf(good), AmountPlace, AmountText);
+        turn += Sector;
+    }
+}
+
+void WheelLotteryWindow::onFreeButtonPressed(Ref *) {
+    if (spinning_ || waiting_) return;
+    waiting_ = true;
+    if (video_.ask()) return BIModel::instance()->logWheelLotteryWindowVideoButton();
+    waiting_ = false;
+    PopupMessage::show(gameText("video_ad_not_ready"));
+}
+
+void WheelLotteryWindow::onVideoEnded(bool watched) {
+    if (watched) return model()->onFreeButtonCallback();
+    waiting_ = false;
+    onUpdateLotteryButtonState(nullptr);
+    arrangeMapButtons();
+}
+
+void WheelLotteryWindow::onLotteryPressed(Ref *) {
+    if (spinning_ || waiting_) return;
+    const SceneEnrolment &later = sceneEnrolment();
+    const auto offer = later.wheelOffer ? later.wheelOffer() : std::nullopt;
+    if (!offer || !later.buyGoods) return;
+    if (!later.buyGoods(offer->shopId, 1, offer->cost, GoldSource, 0)) return openGoldShop();
+    waiting_ = true;
+    model()->onLotterButtonCallback();
+}
+
+void WheelLotteryWindow::onUpdateLotteryButtonState(Ref *) {
+    if (!videoButton_) return;
+    const bool ready = model()->canTodayLottery() && model()->isFreeLottery();
+    videoButton_->setDisabled(!ready, false);
+    videoButton_->setVibrate(ready);
+}
+
+void WheelLotteryWindow::onTurnDisk(Ref *) {
+    if (spinning_ || !waiting_) return; // another window's spin
+    spinning_ = true;
+    const float degrees = FullTurns * 360 - Sector * float(model()->getPrizeInfoId());
+    disk_->runAction(act::sequence({act::easeSineOut(act::rotateBy(SpinTime, degrees)), act::call([this] {
+                                        showPrize();
+                                        exitWithAnimation();
+                                    })}));
+}
+
+void WheelLotteryWindow::showPrize() {
+    spinning_ = waiting_ = false;
+    RewardObtainWindow::present(model()->getTodayPrizeInfo().getPropertyInfos());
+}
+
+void WheelLotteryWindow::onCloseButtonPressed(Ref *) {
+    if (!spinning_) exitWithAnimation();
+}
