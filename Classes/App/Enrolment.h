@@ -33,6 +33,7 @@ public:
     virtual bool subtractEnergy(int count) = 0;       // false when there is too little; free while energy is infinite
     virtual void addEnergy(int count) = 0;
     virtual void addInfiniteHours(int hours) = 0; // on top of what is left
+    virtual void oweInfiniteHours(int hours) = 0; // they begin when the player has seen them arrive
     virtual void setEnergyWhenComingBack() = 0;
     virtual void stopEnergyTimer() = 0;
 };

@@ -31,6 +31,7 @@ public:
     int getValidTime() const { return validTime_; }
     void setValidTime(int validTime) { validTime_ = validTime; }
     bool isTimeLimited() const { return validTime_ != 0; }
+    bool isUnlimitedEnergy() const { return type_ == PropertyEnergy && id_ == 2; } // the amount is hours
 
 private:
     int type_ = 0, id_ = 0, num_ = 0, validTime_ = 0;

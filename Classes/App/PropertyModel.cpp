@@ -102,8 +102,10 @@ void PropertyModel::addReward(const PropertyData &good) {
             user->setPowerNum(power->getPowerID(), user->getPowerNum(power->getPowerID()) + count);
         }
         return;
-    case PropertyEnergy: // unlimited energy begins when its picture has landed, through UserModel::useEnergy
-        if (good.getID() == 1 && enrolment().energy) enrolment().energy()->addEnergy(count);
+    case PropertyEnergy:
+        if (!enrolment().energy) return;
+        if (good.getID() == 1) enrolment().energy()->addEnergy(count);
+        if (good.isUnlimitedEnergy()) enrolment().energy()->oweInfiniteHours(count);
         return;
     case PropertyMapPower:
         if (const MapPowerData *power = mapPowerOf(good)) {

@@ -32,6 +32,7 @@ MOTIONS = {
     "fade": {"alpha": [[0, 1], [1, 0]]},
     "rise": {"move": [[0, 0, -70, "out"], [0.7, 0, 8, "smooth"], [1, 0, 0]], "alpha": [[0, 0], [0.15, 1]]},  # out of a hat, a pond
     "sink": {"move": [[0, 0, 0, "out"], [0.25, 0, 8, "in"], [1, 0, -70]], "alpha": [[0, 1], [0.85, 1], [1, 0]]},
+    "lid": {"rotate": [[0, 0, "out"], [0.25, -16, "smooth"], [0.5, 4, "in"], [0.65, 0]], "move": [[0, 0, 0, "out"], [0.25, 0, 12, "in"], [0.6, 0, 0]]},  # lifted for a peep
     "twinkle": {"scale": [[0, 0, 0, "out"], [0.5, 1, 1, "in"], [1, 0, 0]], "rotate": [[0, 0], [1, 120]]},
     "whack": {"rotate": [[0, 20, "smooth"], [0.35, 55, "in"], [0.5, -12, "out"], [0.65, 4, "smooth"], [0.8, 0]],  # lifted, and down at half its time
               "alpha": [[0, 0], [0.12, 1], [0.75, 1], [1, 0]]},

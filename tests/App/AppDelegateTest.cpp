@@ -23,6 +23,7 @@ public:
     bool subtractEnergy(int) override { return false; }
     void addEnergy(int) override {}
     void addInfiniteHours(int) override {}
+    void oweInfiniteHours(int) override {}
     void setEnergyWhenComingBack() override {}
     void stopEnergyTimer() override { log_.push_back("stopEnergyTimer"); }
 

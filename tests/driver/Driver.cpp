@@ -11,6 +11,7 @@
 #include "Items/BaseItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
+#include "Progress/Rewards/RewardObtainWindow.h"
 #include "Scene/LevelFlow.h"
 #include "Tiles/BaseTile.h"
 #include "gallery/Gallery.h"
@@ -132,7 +133,7 @@ const Driver::Command Driver::Commands[] = {
     {"tree", 0, 1, &Driver::tree},           {"shot", 1, 1, &Driver::shot},         {"host", 0, 0, &Driver::host},
     {"answer", 1, 2, &Driver::answer},       {"callback", 1, 2, &Driver::callback}, {"record", 2, 2, &Driver::record},
     {"default", 1, 1, &Driver::userDefault}, {"cost", 0, 0, &Driver::cost},         {"quit", 0, 0, &Driver::quit},
-    {"player", 1, 2, &Driver::player},
+    {"player", 1, 2, &Driver::player},       {"reward", 1, 1, &Driver::reward},
 };
 
 Driver::Driver(const Options &options) {
@@ -228,6 +229,19 @@ json_t *Driver::player(const Words &words) {
     for (int won = 1; won < level; ++won) user->setLevelInfo(won, 3, WonScore, false);
     if (gold >= 0) user->setHardCurrency(gold, false);
     user->setCurrentLevel(level, 0);
+    return done();
+}
+
+json_t *Driver::reward(const Words &words) {
+    std::vector<PropertyData> goods;
+    std::istringstream list(words[0]);
+    for (std::string good; list >> good;) {
+        int type = 0, id = 0, amount = 0, hours = 0;
+        if (std::sscanf(good.c_str(), "%d:%d:%d:%d", &type, &id, &amount, &hours) < 3) fail("not a good: " + good);
+        goods.emplace_back(type, id, amount, hours);
+    }
+    RewardObtainWindow::present(goods);
+    step();
     return done();
 }
 

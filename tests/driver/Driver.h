@@ -36,6 +36,7 @@ private:
     json_t *seed(const Words &words);
     json_t *clock(const Words &words);
     json_t *player(const Words &words);
+    json_t *reward(const Words &words);
     json_t *start(const Words &words);
     json_t *level(const Words &words);
     json_t *gallery(const Words &words);

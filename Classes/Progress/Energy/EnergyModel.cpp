@@ -34,8 +34,8 @@ int nextPointAfter(int time, float energy) {
 
 Scheduler &scheduler() { return Director::instance().scheduler(); }
 
-void postInfiniteEnergyEnded() {
-    Director::instance().events().post("EventInfiniteEnergyTime", Boolean::create(false));
+void postInfiniteEnergy(bool on) {
+    Director::instance().events().post("EventInfiniteEnergyTime", Boolean::create(on));
 }
 
 } // namespace
@@ -117,6 +117,19 @@ void EnergyModel::addInfiniteHours(int hours) {
     addEnergy(MaxEnergy);
 }
 
+void EnergyModel::oweInfiniteHours(int hours) {
+    if (hours > 0) store(KeyOwedHours, number(KeyOwedHours) + hours);
+}
+
+void EnergyModel::startOwedHours() {
+    const int hours = number(KeyOwedHours);
+    if (hours <= 0) return;
+    const OneSave whole;
+    store(KeyOwedHours, 0);
+    addInfiniteHours(hours);
+    postInfiniteEnergy(true);
+}
+
 void EnergyModel::restoreOneEnergy() {
     const OneSave whole;
     setEnergy(getCurrentEnergy());
@@ -127,7 +140,7 @@ void EnergyModel::restoreOneEnergy() {
 void EnergyModel::stopInfiniteEnergy() {
     const OneSave whole;
     setInfiniteEndTime(0);
-    postInfiniteEnergyEnded();
+    postInfiniteEnergy(false);
     setEnergy(MaxEnergy);
     stampTime();
     setNextPointTime(after(now(), SecondsPerPoint));
@@ -171,11 +184,12 @@ void EnergyModel::setEnergyWhenComingBack() {
     } else {
         setInfiniteEndTime(0);
         setNextPointTime(after(time, SecondsPerPoint));
-        postInfiniteEnergyEnded();
+        postInfiniteEnergy(false);
     }
     setSystemTime(time); // the moment that was counted up to, not a later one
     setCpuTime(cpuTime);
     setServerTime(serverTime);
+    startOwedHours();
     scheduler().schedule(
         this, TimerKey, [this](float dt) { energyTimer(dt); }, 0);
 }

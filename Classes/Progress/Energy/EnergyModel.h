@@ -19,6 +19,10 @@ public:
     void addEnergy(int count) override;
     void onEnergyWon(int energy) override { addEnergy(energy); }
     void addInfiniteHours(int hours) override;
+    // Hours that are won or bought are owed until their picture has arrived, or until the next login where it never
+    // could: whenever the app dies, they begin once.
+    void oweInfiniteHours(int hours) override;
+    void startOwedHours();
     void restoreOneEnergy();
     void stopInfiniteEnergy();
     int getEnergyFullDuration() const;
@@ -49,7 +53,8 @@ private:
         KeyCpuTime = 9,
         KeyServerTime = 10,
         KeyNextPointTime = 11,
-        KeyInfiniteEndTime = 24
+        KeyInfiniteEndTime = 24,
+        KeyOwedHours = 25
     };
     int number(int key) const;
     void store(int key, int value);

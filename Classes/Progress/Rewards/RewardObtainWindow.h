@@ -6,12 +6,14 @@
 #include <functional>
 #include <vector>
 
+class RewardObtainAnimation;
+
 // How goods are shown. Who has credited them already says so.
 struct RewardShow {
     bool credit = true, showMask = true, giftBoxMode = false, fly = true;
 };
 
-// Shows one to nine won or bought goods, then sends them to where they are kept.
+// Shows one to nine won or bought goods, then sends them to where they are kept. It claims and goes by itself.
 class RewardObtainWindow : public BasePopupWindow {
 public:
     using Callback = std::function<void(Ref *window)>;
@@ -20,9 +22,31 @@ public:
     static RewardObtainWindow *create(const std::vector<PropertyData> &rewards, RewardShow show = {});
     // Puts it on the running scene; `onEnd` comes when the last picture has arrived, or at once without a window.
     static void present(const std::vector<PropertyData> &rewards, RewardShow show = {}, Callback onEnd = nullptr);
+    bool init(const std::vector<PropertyData> &rewards, RewardShow show);
 
     void setCallBackEvent(Callback callback) { callback_ = std::move(callback); }
+    virtual bool getGiftBoxMode() const { return show_.giftBoxMode; }
+    void onCloseButtonPressed(Ref *sender) override { playRewardObtainAnimation(sender); }
+    void playRewardObtainAnimation(Ref *sender); // the claim: once only
+    static std::vector<Vec2> getItemDisplayPos(std::size_t count, Vec2 centre);
 
 private:
+    struct Item {
+        RefPtr<Sprite> icon;
+        RefPtr<Label> amount;
+    };
+    bool addItem(const PropertyData &reward);
+    void playSingleItemAnimation();
+    void playMultiItemsAnimation();
+    void popIn(std::size_t index, Vec2 place);
+    void shine();
+    RewardObtainAnimation *makeFlight() const; // null when nothing can fly here
+    void finish();
+    void postNotificationforHudbutton(bool arrived) const;
+
+    std::vector<PropertyData> rewards_;
+    std::vector<Item> items_;
+    RewardShow show_;
     Callback callback_;
+    bool claimed_ = false;
 };
