@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Boosters/PowerTray.h"
+#include "Scene/PowerTray.h"
 
 class BaseItem;
 class GamePowerBoard;

@@ -19,9 +19,11 @@ public:
     virtual ~StreakService() = default;
     virtual bool getIsActivityOpen() const = 0;
     virtual void interruptCombo() = 0; // parks the run until the level ends
+    virtual int getComboCount() const = 0;
     virtual int getComboCountStorage() const = 0;
     virtual void clearComboCountStorage() = 0;
-    virtual std::vector<int> getComboReward(int level) const = 0; // booster kinds
+    virtual std::vector<int> getCurrentComboPowers() const = 0;   // boost kinds that the level begins with
+    virtual std::vector<int> getComboReward(int level) const = 0; // boost kinds
     virtual std::string getPowerImage(int kind) const = 0;
     virtual std::string getCrownIconRes(int level) const = 0;
 };
@@ -44,21 +46,25 @@ struct SceneEnrolment {
 
     // Boosters
     std::function<BoosterBar *()> boosterBar; // without one the bar is empty
+    std::function<Node *()> boosterPlayIn;    // brings the chosen ones onto the board, then starts play
 
     // WorldMap
-    std::function<std::string(int level)> levelFile; // "" when there is no such level
-    std::function<Scene *()> mapScene;               // where a left level leads
-    std::function<void()> goToGameLayer;             // from the map into the level that the play model holds
+    std::function<std::string(int level)> levelFile;  // "" when there is no such level
+    std::function<Scene *()> mapScene;                // where a left level leads
+    std::function<void()> goToGameLayer;              // from the map into the level that the play model holds
+    std::function<void(int change)> showEnergyChange; // at the map's counter
     std::function<bool()> loadNextLevel; // a win leads straight on: loads that level; false: the map comes first
 
     // Progress
     std::function<StreakService *()> streak;
+    std::function<Node *()> energyWindow;                 // where energy is short
     std::function<int(int type, int id)> limitedGoodsEnd; // second at which the first of them expires; 0: none
 
     // Store
     std::function<std::optional<ShopOffer>(int boosterId)> boosterOffer;
     std::function<std::optional<ShopOffer>()> wheelOffer; // a spin of the lucky wheel
-    std::function<Node *(int boosterId)> boosterShop; // a window that sells it
+    std::function<Node *(int boosterId)> boosterShop;     // a window that sells it
+    std::function<Node *(int shopId)> boosterShopById;    // the same for an entry of the gold shop
     std::function<bool(int shopId, int count, int price, int source, int level)> buyGoods;
     std::function<Node *()> goldShop;       // a window
     std::function<VideoService *()> videos; // asked by Scene/VideoRequest.h

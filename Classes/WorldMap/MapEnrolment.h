@@ -81,7 +81,7 @@ struct MapEnrolment {
     // Progress
     std::function<GiftBoxService *()> giftBoxes;
     std::function<MissionService *()> missions;
-    std::function<Node *()> energyWindow, settingWindow, levelChestButton;
+    std::function<Node *()> settingWindow, levelChestButton;
     std::function<bool(const std::string &id)> hasFriend;
 
     // Progress and Store

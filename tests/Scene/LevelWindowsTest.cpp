@@ -16,8 +16,10 @@ namespace {
 struct Streak : StreakService {
     bool getIsActivityOpen() const override { return true; }
     void interruptCombo() override {}
+    int getComboCount() const override { return 0; }
     int getComboCountStorage() const override { return count; }
     void clearComboCountStorage() override { count = 0; }
+    std::vector<int> getCurrentComboPowers() const override { return {}; }
     std::vector<int> getComboReward(int) const override { return {}; }
     std::string getPowerImage(int) const override { return ""; }
     std::string getCrownIconRes(int) const override { return ""; }

@@ -1,11 +1,47 @@
 #pragma once
 
 #include "Engine/BasePopupWindow.h"
+#include "Scene/VideoRequest.h"
 
-// The window before a level: its goals, the boosters to take along, and the start.
+#include <vector>
+
+class BoosterCell;
+class SimpleButton;
+
+// The window before a level: its goals, the boosters to take along, and the start. Making one loads the level.
 class MapLevelWindow : public BasePopupWindow {
 public:
     static MapLevelWindow *create(int level); // null when there is no such level
+    MapLevelWindow();
+    bool init(int level);
+    ~MapLevelWindow() override;
     // The window of the level that the player has reached, unless all are won.
     static void openCurrent();
+
+    void onConfirmButtonPressed(Ref *sender);
+    void onVideoButtonPressed(Ref *sender);
+    void onCloseButtonPressed(Ref *sender) override;
+    void startGame();
+    const std::vector<BoosterCell *> &getBoosterCells() const { return cells_; }
+
+    static std::vector<int> randomSelectPower(std::vector<int> ids, int count);
+
+private:
+    bool addBoosters();
+    void recreateConfirmButton();
+    void addOffer();
+    void addCrown();
+    void powerTimer();
+    void onVideoEnded(bool watched);
+    bool payStart();
+    void updateSelectedMapPower();
+    static void playEnergyAnimation();
+    static void goToLevel();
+
+    Node *centre_ = nullptr;                                      // in the content layer
+    SimpleButton *playButton_ = nullptr, *videoButton_ = nullptr; // in the centre
+    std::vector<BoosterCell *> cells_;
+    std::vector<int> offered_; // boosters for watching a video
+    bool loaded_ = false, started_ = false;
+    VideoRequest video_;
 };

@@ -1,4 +1,4 @@
-#include "Boosters/PowerTray.h"
+#include "Scene/PowerTray.h"
 
 #include "App/PowerModel.h"
 #include "App/PropertyModel.h"
