@@ -27,7 +27,7 @@ bool QSEnergyHudButton::init() {
     if (!QSHudButton::init(Energy, "map/hud_energy_board.png", Icon, true)) return false;
     plus_->setPositionX(PlusX);
     setPressEvent([](Ref *) {
-        if (const auto &window = mapEnrolment().energyWindow) showOnScene(window());
+        if (const auto &window = sceneEnrolment().energyWindow) showOnScene(window());
     });
     full_ = addText(getSprite(), gameText("full_energy"), getContentSize().half() + FullShift, FullText);
     count_ = addText(icon_, "", icon_->getContentSize().half() + CountShift, CountText);
