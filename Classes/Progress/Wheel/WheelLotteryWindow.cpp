@@ -18,7 +18,7 @@ constexpr float IconWidth = 80, Sector = 45, Lowest = 180, SpinTime = 5;
 constexpr int FullTurns = 6, GoldSource = 28;
 
 constexpr TextStyle AmountText{26, Color::White, {125, 17, 10, 255}, 2, 2, 80, true};
-constexpr TextStyle ButtonText{50, styles::Cream, styles::BlueLine, 3, -2, 170};
+constexpr TextStyle ButtonText{50, styles::Cream, styles::BlueLine, 3, -2, 112};
 
 WheelLotteryModel *model() { return WheelLotteryModel::getInstance(); }
 
@@ -62,9 +62,11 @@ void WheelLotteryWindow::initWheelRewardUI() {
         Node *sector = Node::create();
         sector->setRotation(turn);
         disk_->addChild(sector);
-        if (Sprite *icon = addPicture(sector, PropertyModel::instance()->getResName(good), IconPlace))
-            icon->setScale(IconWidth / icon->getContentSize().width);
-        addText(sector, amountOf(good), AmountPlace, AmountText);
+        Sprite *icon = addPicture(sector, PropertyModel::instance()->getResName(good), IconPlace);
+        if (icon) icon->setScale(IconWidth / icon->getContentSize().width);
+        Label *amount = addText(sector, amountOf(good), AmountPlace, AmountText);
+        for (Node *part : std::initializer_list<Node *>{icon, amount})
+            if (part) part->setRotation(-Lowest); // upright where the pointer is
         turn += Sector;
     }
 }
