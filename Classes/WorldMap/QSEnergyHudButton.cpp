@@ -3,6 +3,7 @@
 #include "App/Boxed.h"
 #include "App/Enrolment.h"
 #include "App/Utils.h"
+#include "Scene/SceneEnrolment.h"
 #include "Scene/WindowParts.h"
 #include "platform/app/Director.h"
 #include "platform/base/Format.h"
