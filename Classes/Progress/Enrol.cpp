@@ -17,4 +17,5 @@ void enrolProgress() {
     enrolWheel();
     enrolMissions();
     enrolLevelChest();
+    enrolGiftBox();
 }

@@ -7,3 +7,4 @@ void enrolProgress();
 void enrolWheel();
 void enrolMissions();
 void enrolLevelChest();
+void enrolGiftBox();

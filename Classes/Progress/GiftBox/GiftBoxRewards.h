@@ -1,0 +1,25 @@
+#pragma once
+
+#include "App/PropertyData.h"
+#include "Engine/BasePopupWindow.h"
+#include "Scene/VideoRequest.h"
+
+#include <vector>
+
+// What lay in a gift box. Who closes the window without a claim leaves it there for good.
+class GiftBoxRewards : public BasePopupWindow {
+public:
+    static GiftBoxRewards *create(const std::vector<PropertyData> &rewards);
+    bool init(const std::vector<PropertyData> &rewards);
+
+    void onClaimRewardButtonPressed(Ref *sender);
+    void onDoubleClaimButtonPressed(Ref *sender); // for a video; the window shows no button for it yet
+
+private:
+    void addRewards(Node *frame);
+    void onVideoAnswer(bool watched);
+    void claim(int times);
+
+    std::vector<PropertyData> rewards_;
+    VideoRequest video_{GiftBoxVideo, [this](bool watched) { onVideoAnswer(watched); }};
+};
