@@ -4,6 +4,7 @@
 #include "App/PropertyModel.h"
 #include "Progress/LevelChest/LevelChestModel.h"
 #include "Progress/Rewards/RewardObtainWindow.h"
+#include "Progress/Rewards/RewardTexts.h"
 #include "Scene/WindowParts.h"
 #include "platform/app/Director.h"
 #include "platform/base/SavedFiles.h"
@@ -26,14 +27,9 @@ constexpr TextStyle ContinueText{45, styles::Cream, styles::GreenLine, 2, 0, 700
 constexpr TextStyle AmountText{42, styles::Cream, styles::GreenLine, 2, 0, 80, true};
 
 std::string amountOf(const PropertyData &reward) {
-    const std::string count = std::to_string(reward.getNum());
-    switch (reward.getType()) {
-    case PropertyPower:
-    case PropertyMapPower:
-    case PropertyUnlimitedMapPower: return "x" + count;
-    case PropertyEnergy: return reward.getID() == 2 ? count + "h" : count;
-    default: return count;
-    }
+    const int type = reward.getType();
+    const bool isBooster = type == PropertyPower || type == PropertyMapPower || type == PropertyUnlimitedMapPower;
+    return amountText(reward, isBooster ? "x" : "");
 }
 
 } // namespace

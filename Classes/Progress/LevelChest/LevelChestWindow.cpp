@@ -9,8 +9,8 @@
 
 namespace {
 
-constexpr Vec2 TitlePlace{0, 270}, ClosePlace{255, 295}, ContinuePlace{0, -240};
-constexpr float RewardHeight = 90, FrameWidth = 110, Gap = 40, IconWidth = 90;
+constexpr Vec2 TitlePlace{0, 325}, ClosePlace{255, 295}, RewardsPlace{0, 90}, ContinuePlace{0, -310};
+constexpr float FrameWidth = 110, Gap = 40, IconWidth = 90;
 constexpr Size DescriptionBox{560, 100};
 constexpr Vec2 DescriptionPlace{0, -90};
 
@@ -28,12 +28,12 @@ bool LevelChestWindow::init() {
     addCloseButton(this, centre, ClosePlace);
     addText(centre, gameText("level_chest_window_title"), TitlePlace, TitleText);
 
+    addPicture(centre, "window/onlinereward/dikuang.png", RewardsPlace); // behind all of them
     const std::vector<PropertyData> rewards = model->getCurLevelChestRewardItems();
     float x = (float(rewards.size()) - 1) * -(FrameWidth + Gap) / 2;
     for (std::size_t i = 0; i < rewards.size(); ++i, x += FrameWidth + Gap) {
-        if (i > 0) addText(centre, "+", {x - (FrameWidth + Gap) / 2, RewardHeight}, AmountText);
-        addPicture(centre, "window/onlinereward/dikuang.png", {x, RewardHeight});
-        LevelChestRewardWindow::addReward(centre, rewards[i], {x, RewardHeight}, IconWidth, AmountText);
+        if (i > 0) addText(centre, "+", RewardsPlace + Vec2{x - (FrameWidth + Gap) / 2, 0}, AmountText);
+        LevelChestRewardWindow::addReward(centre, rewards[i], RewardsPlace + Vec2{x, 0}, IconWidth, AmountText);
     }
 
     const int missing = std::max(0, model->getLevelChestAim() - model->getLevelChestAchieve());

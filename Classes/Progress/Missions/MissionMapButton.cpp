@@ -50,7 +50,10 @@ void MissionMapButton::updateContent() {
         if (!mission->getMissionRewards().empty()) {
             const PropertyData &reward = mission->getMissionRewards().front();
             showPicture(rewardIcon_, PropertyModel::instance()->getResName(reward), RewardWidth);
-            if (rewardBag_) rewardBag_->setPosition(rewardIcon_->getContentSize().width / 2, BagHeight);
+            if (rewardBag_) {
+                rewardBag_->setPosition(rewardIcon_->getContentSize().width / 2, BagHeight);
+                rewardBag_->setScale(1 / rewardIcon_->getScale()); // as large for every picture
+            }
             if (amount_) amount_->setString(missionRewardText(reward));
         }
     }

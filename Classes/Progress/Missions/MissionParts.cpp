@@ -1,11 +1,11 @@
 #include "Progress/Missions/MissionParts.h"
 
+#include "Progress/Rewards/RewardTexts.h"
+
 #include <algorithm>
 
 std::string missionRewardText(const PropertyData &reward) {
-    const std::string count = std::to_string(reward.getNum());
-    if (reward.getType() == PropertyHardCurrency) return count;
-    return reward.getType() == PropertyEnergy && reward.getID() == 2 ? "+" + count + "h" : "x" + count;
+    return amountText(reward, reward.getType() == PropertyHardCurrency ? "" : "x", "+");
 }
 
 void showMissionProgress(ProgressBar *bar, Label *text, const MissionTarget &mission) {

@@ -74,7 +74,7 @@ bool MissionWindow::init() {
     }
 
     Sprite *clock = addPicture(centre, "window/mission/img_clock_rewards.png", ClockPlace);
-    Label *time = clock ? addText(clock, "", clock->getContentSize().half(), TimeText) : nullptr;
+    Label *time = clock ? addText(clock, "", clock->getContentSize().half() + Vec2{18, 0}, TimeText) : nullptr;
     if (clock) clock->setScale(ClockScale);
     if (time) time->setScale(0.7f);
     time_.follow(this, time, [](float &interval) { return model()->getRemainTime(interval); });

@@ -4,6 +4,7 @@
 #include "App/PropertyModel.h"
 #include "Engine/PopupMessage.h"
 #include "Progress/Rewards/RewardObtainWindow.h"
+#include "Progress/Rewards/RewardTexts.h"
 #include "Progress/Wheel/WheelLotteryModel.h"
 #include "Scene/SceneEnrolment.h"
 #include "Scene/WindowParts.h"
@@ -21,11 +22,6 @@ constexpr TextStyle AmountText{26, Color::White, {125, 17, 10, 255}, 2, 2, 80, t
 constexpr TextStyle ButtonText{50, styles::Cream, styles::BlueLine, 3, -2, 112};
 
 WheelLotteryModel *model() { return WheelLotteryModel::getInstance(); }
-
-std::string amountOf(const PropertyData &good) {
-    const bool hours = good.getType() == PropertyEnergy && good.getID() == 2;
-    return "+" + std::to_string(good.getNum()) + (hours ? "h" : "");
-}
 
 } // namespace
 
@@ -64,7 +60,7 @@ void WheelLotteryWindow::initWheelRewardUI() {
         disk_->addChild(sector);
         Sprite *icon = addPicture(sector, PropertyModel::instance()->getResName(good), IconPlace);
         if (icon) icon->setScale(IconWidth / icon->getContentSize().width);
-        Label *amount = addText(sector, amountOf(good), AmountPlace, AmountText);
+        Label *amount = addText(sector, amountText(good, "+", "+"), AmountPlace, AmountText);
         for (Node *part : std::initializer_list<Node *>{icon, amount})
             if (part) part->setRotation(-Lowest); // upright where the pointer is
         turn += Sector;
