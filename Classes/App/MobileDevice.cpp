@@ -13,13 +13,13 @@ constexpr char Activity[] = "com/brambleoak/willowcrafts/ControllerActivity";
 constexpr char ReportActivity[] = "com/brambleoak/orchardtumbles/ControllerActivity";
 
 std::string ask(const std::string &classPath, const char *method) {
-    return Host::current().call(classPath, method, "()Ljava/lang/String;", {});
+    return Host::current().call(classPath, method, "()Ljava/lang/String;", {}).value_or("");
 }
 
 void tell(const char *classPath, const char *method) { Host::current().call(classPath, method, "()V", {}); }
 
-void tell(const char *classPath, const char *method, const std::string &text) {
-    Host::current().call(classPath, method, "(Ljava/lang/String;)V", {text});
+bool tell(const char *classPath, const char *method, const std::string &text) {
+    return Host::current().call(classPath, method, "(Ljava/lang/String;)V", {text}).has_value();
 }
 
 } // namespace
@@ -33,12 +33,12 @@ void MobileDevice::rateFiveStar(const std::string &link) { tell(DeviceManager, "
 void MobileDevice::exit() { tell(DeviceManager, "exit"); }
 
 void MobileDevice::initPayment(const std::string &parameters) { tell(Activity, "initPurchase", parameters); }
-void MobileDevice::startPayment(const std::string &request) { tell(Activity, "startPurchase", request); }
+bool MobileDevice::startPayment(const std::string &request) { return tell(Activity, "startPurchase", request); }
 
 void MobileDevice::initAds(const std::string &parameters) { tell(Activity, "initAdvertisement", parameters); }
 void MobileDevice::manualLoadAds(const std::string &request) { tell(Activity, "loadAdvertisement", request); }
 std::string MobileDevice::isAdReady() { return pushJni(Activity, "isAdvertisementReady", ""); }
-void MobileDevice::showAd(const std::string &request) { tell(Activity, "showAdvertisement", request); }
+bool MobileDevice::showAd(const std::string &request) { return tell(Activity, "showAdvertisement", request); }
 bool MobileDevice::showAppOpenAds() { return ask(Activity, "showAppOpenAds") == "1"; }
 bool MobileDevice::showIntersitialAds() { return ask(Activity, "showIntersitialAds") == "1"; }
 void MobileDevice::showAdBanner() { tell(Activity, "showAdBanner"); }
@@ -50,7 +50,7 @@ std::string MobileDevice::getJni(const std::string &classPath, const std::string
 }
 
 std::string MobileDevice::pushJni(const std::string &classPath, const std::string &method, const std::string &text) {
-    return Host::current().call(classPath, method, "(Ljava/lang/String;)Ljava/lang/String;", {text});
+    return Host::current().call(classPath, method, "(Ljava/lang/String;)Ljava/lang/String;", {text}).value_or("");
 }
 
 std::string MobileDevice::getName() { return formatText("player%04d", Dice::next() % 1000); }

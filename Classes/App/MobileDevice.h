@@ -14,12 +14,12 @@ public:
     static void exit();
 
     static void initPayment(const std::string &parameters);
-    static void startPayment(const std::string &request);
+    static bool startPayment(const std::string &request); // false: the host has no such method
 
     static void initAds(const std::string &parameters);
     static void manualLoadAds(const std::string &request);
     static std::string isAdReady();
-    static void showAd(const std::string &request);
+    static bool showAd(const std::string &request); // the same
     static bool showAppOpenAds();
     static bool showIntersitialAds();
     static void showAdBanner();

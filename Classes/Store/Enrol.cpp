@@ -3,8 +3,10 @@
 #include "App/Enrolment.h"
 #include "Scene/SceneEnrolment.h"
 #include "Store/MallModel.h"
+#include "Store/Purchases/EnrolPurchases.h"
 
 void enrolStore() {
+    enrolPurchases();
     enrolment().boosterNameKey = [](int boosterId) {
         const ShopData *entry = MallModel::instance()->getGamePowerShopData(boosterId);
         return entry ? entry->getNameKey() : std::string();

@@ -40,6 +40,7 @@ void Director::step(float dt) {
         queue_->due = queue_->tasks.size();
     }
     touches_.deliver();
+    if (const auto watch = watch_) watch(std::max(dt, 0.0f)); // it may end itself
     const float scaled = std::max(dt, 0.0f) * scheduler_->getTimeScale();
     if (!paused_) actions_->update(scaled);
     if (!paused_) scheduler_->runUpdates(scaled);
@@ -107,6 +108,7 @@ void Director::reset() {
         dropped.swap(queue_->tasks);
     }
     dropped.clear();
+    watch_ = nullptr;
     paused_ = quit_ = false;
     animating_ = true;
     AutoreleasePool::drain();

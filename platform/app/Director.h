@@ -39,6 +39,8 @@ public:
     void pause() { paused_ = true; }
     void resume() { paused_ = false; } // safe from any thread
     bool isPaused() const { return paused_; }
+    // Called in every frame, also of a paused game: for what must end a pause. One at a time; null ends it.
+    void watchFrames(std::function<void(float dt)> watch) { watch_ = std::move(watch); }
     // Background: no frames at all.
     void stopAnimation() { animating_ = false; }
     void startAnimation() { animating_ = true; }
@@ -74,6 +76,7 @@ private:
     std::unique_ptr<Queue> queue_;
     TouchDispatcher touches_;
     Events events_;
+    std::function<void(float)> watch_;
     Renderer *renderer_ = nullptr;
     void (*draw_)(Renderer &, Scene *) = nullptr; // set with the renderer, so that the core links without one
     long frames_ = 0;

@@ -108,15 +108,15 @@ jclass JavaHost::findClass(JNIEnv *env, std::string_view path) {
     return classes_[std::string(path)] = static_cast<jclass>(env->NewGlobalRef(found));
 }
 
-std::string JavaHost::call(std::string_view classPath, std::string_view method, std::string_view descriptor,
-                           const std::vector<HostArgument> &arguments) {
+std::optional<std::string> JavaHost::call(std::string_view classPath, std::string_view method,
+                                          std::string_view descriptor, const std::vector<HostArgument> &arguments) {
     JNIEnv *env = currentEnv(vm_);
     const Frame frame(env);
-    if (!frame) return "";
+    if (!frame) return std::nullopt;
     jclass type = findClass(env, classPath);
-    if (!type) return "";
+    if (!type) return std::nullopt;
     jmethodID id = env->GetStaticMethodID(type, std::string(method).c_str(), std::string(descriptor).c_str());
-    if (threw(env)) return "";
+    if (threw(env)) return std::nullopt;
 
     std::vector<jvalue> values;
     for (const auto &argument : arguments) values.push_back(fromArgument(env, argument));
@@ -127,7 +127,7 @@ std::string JavaHost::call(std::string_view classPath, std::string_view method, 
         answer = env->CallStaticObjectMethodA(type, id, values.data());
     if (threw(env)) {
         logText("[JavaHost]: %s threw", method);
-        return "";
+        return std::nullopt;
     }
     return toText(env, static_cast<jstring>(answer));
 }

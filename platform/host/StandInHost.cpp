@@ -1,11 +1,12 @@
-#include "platform/host/Host.h"
-
 #include "platform/app/Director.h"
 #include "platform/base/Clock.h"
+#include "platform/base/Files.h"
+#include "platform/host/Host.h"
+#include "platform/host/StandInEndings.h"
 
+#include <algorithm>
+#include <chrono>
 #include <condition_variable>
-#include <deque>
-#include <jansson.h>
 #include <map>
 #include <mutex>
 #include <thread>
@@ -13,43 +14,36 @@
 
 namespace {
 
-constexpr auto Delay = std::chrono::milliseconds(50); // a screen of the host's own takes a moment
-
-// What an obliging host sends back: the call's JSON argument gives the member `about`.
-struct Yes {
-    std::string_view method, action;
-    const char *about, *key, *value, *result;
-};
-constexpr Yes Yeses[] = {
-    {"startPurchase", "purchaseAction", "productId", "state", "10000", nullptr},
-    {"loadAdvertisement", "videoAdAction", "platform", "status", "load", "result"},
-    {"showAdvertisement", "videoAdAction", "platform", "status", "show", "result"},
-};
-constexpr std::pair<const char *, const char *> YesAnswers[] = {
-    {"getNetworkStatus", "1"},
-    {"isAdvertisementReady", "admob_mediation"},
+constexpr char OwedFile[] = "host_owes.txt"; // results that come after the next start, one a line
+constexpr double AfterStart = 0.5;
+constexpr std::pair<const char *, const char *> Obliging[] = {
+    {"getNetworkStatus", "1"},     {"isAdvertisementReady", "admob_mediation"},
+    {"startPurchase", "paid"},     {"loadAdvertisement", "loaded"},
+    {"showAdvertisement", "seen"},
 };
 
-StandInHost::Reply sayYes(const StandInHost::Call &call) {
-    if (call.method == "exit") Director::instance().requestQuit();
-    using Json = std::unique_ptr<json_t, decltype([](json_t *json) { json_decref(json); })>;
-    for (const Yes &yes : Yeses) {
-        const auto *text = call.arguments.empty() ? nullptr : std::get_if<std::string>(&call.arguments.front());
-        if (yes.method != call.method || !text) continue;
-        const Json request(json_loads(text->c_str(), 0, nullptr));
-        const json_t *object = json_is_array(request.get()) ? json_array_get(request.get(), 0) : request.get();
-        const char *about = json_string_value(json_object_get(object, yes.about));
-        const Json reply(json_pack("{s:s, s:s}", yes.about, about ? about : "", yes.key, yes.value));
-        if (yes.result) json_object_set_new(reply.get(), yes.result, json_true());
-        const std::unique_ptr<char, decltype(&std::free)> line(json_dumps(reply.get(), JSON_COMPACT), &std::free);
-        return {std::string(yes.action), line ? line.get() : ""};
-    }
-    return {};
+double realSeconds() {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
 std::unique_ptr<Host> &chosen() {
     static std::unique_ptr<Host> host;
     return host;
+}
+
+std::vector<HostResult> takeOwed() {
+    std::vector<HostResult> results;
+    const std::string owed = Files::read(Files::writableDir() + OwedFile).value_or("");
+    for (std::size_t from = 0, end; (end = owed.find('\n', from)) != owed.npos; from = end + 1)
+        results.push_back({AfterStart, "purchaseAction", owed.substr(from, end - from)});
+    if (!results.empty()) Files::remove(OwedFile);
+    return results;
+}
+
+void owe(const std::vector<std::string> &results) {
+    std::string owed = Files::read(Files::writableDir() + OwedFile).value_or("");
+    for (const std::string &result : results) owed += result + '\n';
+    if (!results.empty()) Files::writeSafely(OwedFile, owed);
 }
 
 } // namespace
@@ -65,25 +59,44 @@ struct StandInHost::State {
     std::mutex mutex; // over all below
     std::vector<Call> calls;
     std::map<std::string, std::string, std::less<>> answers;
-    std::function<Reply(const Call &)> replies;
     std::function<void(const std::string &, const std::string &)> callback;
-    std::deque<Reply> waiting;
-    bool ending = false;
+    std::vector<HostResult> waiting; // `after` is the time at which each is due
+    double handTime = -1;            // below 0: real time
+    bool obliging = false, ending = false;
     std::condition_variable news;
-    std::thread thread; // started by the first reply
+    std::thread thread; // started by the first result, unless time is passed by hand
 
-    void answerLater() {
-        std::unique_lock lock(mutex);
+    double now() const { return handTime < 0 ? realSeconds() : handTime; }
+
+    void sendDue(std::unique_lock<std::mutex> &lock) {
         while (true) {
-            news.wait(lock, [this] { return ending || !waiting.empty(); });
-            if (news.wait_for(lock, Delay, [this] { return ending; })) return;
-            const Reply reply = std::move(waiting.front());
-            waiting.pop_front();
+            const auto next = std::ranges::min_element(waiting, {}, &HostResult::after);
+            if (next == waiting.end() || next->after > now() || ending) return;
+            const HostResult result = std::move(*next);
+            waiting.erase(next);
             const auto call = callback;
             lock.unlock();
-            if (call) call(reply.action, reply.parameter);
+            if (call) call(result.action, result.parameter);
             lock.lock();
         }
+    }
+
+    void sendLater() {
+        std::unique_lock lock(mutex);
+        while (true) {
+            sendDue(lock);
+            if (ending) return;
+            const auto next = std::ranges::min_element(waiting, {}, &HostResult::after);
+            if (next == waiting.end())
+                news.wait(lock);
+            else
+                news.wait_for(lock, std::chrono::duration<double>(next->after - now()));
+        }
+    }
+
+    std::string textOf(std::string_view method) const {
+        const auto known = answers.find(method);
+        return known == answers.end() ? "" : known->second;
     }
 };
 
@@ -98,24 +111,29 @@ StandInHost::~StandInHost() {
     if (state_->thread.joinable()) state_->thread.join();
 }
 
-std::string StandInHost::call(std::string_view classPath, std::string_view method, std::string_view descriptor,
-                              const std::vector<HostArgument> &arguments) {
-    const Call made{std::string(classPath), std::string(method), std::string(descriptor), arguments};
-    std::unique_lock lock(state_->mutex);
-    state_->calls.push_back(made);
-    const auto known = state_->answers.find(method);
-    std::string answer = known == state_->answers.end() ? "" : known->second;
-    if (known == state_->answers.end() && method == "getCpuTime")
-        answer = std::to_string(Clock::monotonicMillis() / 1000);
-    const auto replies = state_->replies;
-    lock.unlock();
-    Reply reply = replies ? replies(made) : Reply{};
-    if (reply.action.empty()) return answer;
-    lock.lock();
-    state_->waiting.push_back(std::move(reply));
-    if (!state_->thread.joinable()) state_->thread = std::thread([this] { state_->answerLater(); });
+std::optional<std::string> StandInHost::call(std::string_view classPath, std::string_view method,
+                                             std::string_view descriptor, const std::vector<HostArgument> &arguments) {
+    const std::lock_guard lock(state_->mutex);
+    state_->calls.push_back({std::string(classPath), std::string(method), std::string(descriptor), arguments});
+    if (method == "exit" && state_->obliging) Director::instance().requestQuit();
+    const std::string text = state_->textOf(method);
+    if (method == "getCpuTime" && text.empty()) return std::to_string(Clock::monotonicMillis() / 1000);
+    if (method == "getNetworkStatus" && state_->textOf("startPurchase") == "offline") return "0";
+    if (text == "missing") return std::nullopt;
+
+    const auto *request = arguments.empty() ? nullptr : std::get_if<std::string>(&arguments.front());
+    std::vector<std::string> owed;
+    auto results = method == "initPurchase" ? takeOwed() : playEnding(method, text, request ? *request : "", owed);
+    owe(owed);
+    if (results.empty()) return endings(method).empty() ? text : "";
+    for (HostResult &result : results) {
+        result.after += state_->now();
+        state_->waiting.push_back(std::move(result));
+    }
+    if (state_->handTime < 0 && !state_->thread.joinable())
+        state_->thread = std::thread([this] { state_->sendLater(); });
     state_->news.notify_all();
-    return answer;
+    return "";
 }
 
 void StandInHost::answer(std::string method, std::string text) {
@@ -123,14 +141,11 @@ void StandInHost::answer(std::string method, std::string text) {
     state_->answers[std::move(method)] = std::move(text);
 }
 
+std::vector<std::string> StandInHost::endings(std::string_view method) { return endingNames(method); }
+
 std::vector<StandInHost::Call> StandInHost::takeCalls() {
     const std::lock_guard lock(state_->mutex);
     return std::exchange(state_->calls, {});
-}
-
-void StandInHost::setReplies(std::function<Reply(const Call &)> replies) {
-    const std::lock_guard lock(state_->mutex);
-    state_->replies = std::move(replies);
 }
 
 void StandInHost::setCallback(std::function<void(const std::string &, const std::string &)> callback) {
@@ -139,6 +154,13 @@ void StandInHost::setCallback(std::function<void(const std::string &, const std:
 }
 
 void StandInHost::oblige() {
-    for (const auto &[method, text] : YesAnswers) answer(method, text);
-    setReplies(sayYes);
+    for (const auto &[method, text] : Obliging) answer(method, text);
+    const std::lock_guard lock(state_->mutex);
+    state_->obliging = true;
+}
+
+void StandInHost::pass(double seconds) {
+    std::unique_lock lock(state_->mutex);
+    state_->handTime = std::max(state_->handTime, 0.0) + seconds;
+    state_->sendDue(lock);
 }

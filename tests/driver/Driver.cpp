@@ -151,6 +151,7 @@ Driver::Driver(const Options &options) {
     auto host = std::make_unique<StandInHost>();
     host_ = host.get();
     host_->setCallback(&AppDelegate::onHostAction);
+    host_->pass(0); // by frames from now on
     Host::use(std::move(host));
 
     Director::instance().setFrameSize(options.screen);
@@ -198,6 +199,7 @@ std::string Driver::run(const std::string &line) {
 void Driver::step() {
     ++frames_;
     Clock::advance(Frame);
+    host_->pass(Frame);
     const double begin = processorMs();
     Director::instance().step(Frame);
     slowest_ = std::max(slowest_, processorMs() - begin);

@@ -1,12 +1,21 @@
 #include "platform/host/Host.h"
 
+#include "platform/base/Files.h"
+
 #include <condition_variable>
+#include <filesystem>
 #include <gtest/gtest.h>
+#include <map>
 #include <mutex>
 #include <thread>
+#include <unistd.h>
 
 class HostTest : public testing::Test {
 protected:
+    HostTest() {
+        Files::setWritableDir(std::filesystem::temp_directory_path() / ("plumegrove-host-" + std::to_string(getpid())));
+    }
+    ~HostTest() override { std::filesystem::remove_all(Files::writableDir()); }
     // Replies as the game would get them, with the thread they came from.
     void listen(StandInHost &host) {
         host.setCallback([this](const std::string &action, const std::string &parameter) {
@@ -32,7 +41,7 @@ TEST_F(HostTest, RemembersAndAnswers) {
     host.answer("isIphoneX", "1");
     EXPECT_EQ(host.call("a/B", "isIphoneX", "()Ljava/lang/String;", {}), "1");
     EXPECT_EQ(host.call("a/B", "unknown", "(D)V", {2.5}), "");
-    EXPECT_GT(std::stol(host.call("a/B", "getCpuTime", "()Ljava/lang/String;", {})), 0);
+    EXPECT_GT(std::stol(host.call("a/B", "getCpuTime", "()Ljava/lang/String;", {}).value()), 0);
     const auto calls = host.takeCalls();
     ASSERT_EQ(calls.size(), 3u);
     EXPECT_EQ(calls[1].classPath + calls[1].method + calls[1].descriptor, "a/Bunknown(D)V");
@@ -60,9 +69,47 @@ TEST_F(HostTest, ObligingRepliesComeLaterFromAnotherThread) {
     EXPECT_NE(thread, std::this_thread::get_id());
 }
 
+TEST_F(HostTest, PlaysEachEndOfAPurchase) {
+    StandInHost host;
+    listen(host);
+    host.pass(0);
+    const std::map<std::string, std::vector<std::string>> states = {{"paid", {"10000"}},
+                                                                    {"cancelled", {"10004"}},
+                                                                    {"failed", {"10001"}},
+                                                                    {"offline", {}},
+                                                                    {"pending", {"10000"}},
+                                                                    {"never", {}},
+                                                                    {"twice", {"10000", "10000"}},
+                                                                    {"restart", {}},
+                                                                    {"missing", {}}};
+    for (const std::string &ending : StandInHost::endings("startPurchase")) {
+        ASSERT_TRUE(states.contains(ending)) << ending;
+        host.answer("startPurchase", ending);
+        const auto answer = host.call("a/B", "startPurchase", "", {std::string(R"({"productId":"p"})")});
+        EXPECT_EQ(answer.has_value(), ending != "missing");
+        host.pass(0);
+        EXPECT_TRUE(replies.empty()) << ending;
+        host.pass(1);
+        EXPECT_EQ(replies.empty(), states.at(ending).empty() || ending == "pending") << ending;
+        host.pass(60);
+        std::vector<std::string> expected;
+        for (const std::string &state : states.at(ending))
+            expected.push_back(R"(purchaseAction {"productId":"p","state":")" + state + "\"}");
+        EXPECT_EQ(std::exchange(replies, {}), expected) << ending;
+    }
+    StandInHost next;
+    listen(next);
+    next.pass(0);
+    next.call("a/B", "initPurchase", "", {std::string("[]")});
+    next.pass(1);
+    next.call("a/B", "initPurchase", "", {std::string("[]")});
+    next.pass(1);
+    EXPECT_EQ(replies, (std::vector<std::string>{R"(purchaseAction {"productId":"p","state":"10000"})"}));
+}
+
 TEST_F(HostTest, EndsWithRepliesStillWaiting) {
     StandInHost host;
     listen(host);
-    host.setReplies([](const StandInHost::Call &call) { return StandInHost::Reply{call.method, ""}; });
-    for (int i = 0; i < 100; ++i) host.call("a/B", "m", "", {});
+    host.oblige();
+    for (int i = 0; i < 100; ++i) host.call("a/B", "startPurchase", "", {std::string("{}")});
 }

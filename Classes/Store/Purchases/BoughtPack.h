@@ -1,0 +1,9 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+class Ref;
+
+// Shows the goods of a gift pack that was just bought: they are the player's already. `onEnd` as for every reward.
+void showBoughtPack(const std::string &productId, std::function<void(Ref *)> onEnd = nullptr);

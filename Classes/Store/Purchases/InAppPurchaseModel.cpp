@@ -1,0 +1,258 @@
+#include "Store/Purchases/InAppPurchaseModel.h"
+
+#include "App/BuildSettings.h"
+#include "App/DataManager.h"
+#include "App/MobileDevice.h"
+#include "App/PropertyModel.h"
+#include "App/SingletonTemplate.h"
+#include "App/SoundModel.h"
+#include "App/UserModel.h"
+#include "App/Utils.h"
+#include "Engine/PopupMessage.h"
+#include "Level/WinConditionManager.h"
+#include "Scene/WindowParts.h"
+#include "Store/HostScreen.h"
+#include "Store/Purchases/MaskLayer.h"
+#include "Store/Purchases/PromotionModel.h"
+#include "Store/Purchases/RemoveAdModel.h"
+#include "platform/app/Director.h"
+#include "platform/base/SavedFiles.h"
+
+#include <algorithm>
+
+namespace {
+
+struct ProductRow {
+    const char *id;
+    int gold;
+    bool removeAds;
+    float dollars;
+    const char *price;
+    bool inShop, isGiftPack;
+};
+constexpr ProductRow Products[] = {
+    {"0199", 1000, false, 1.99f, "$ 1.99", true, false},
+    {"0799", 5000, false, 7.99f, "$ 7.99", true, false},
+    {"1499", 10000, false, 14.99f, "$ 14.99", true, false},
+    {"2999", 25000, false, 29.99f, "$ 29.99", true, false},
+    {"5499", 50000, false, 54.99f, "$ 54.99", true, false},
+    {"9999", 100000, false, 99.99f, "$ 99.99", true, false},
+    {"giftpack_0199", 0, false, 1.99f, "$ 1.99", true, true},
+    {"giftpack_0999", 0, false, 9.99f, "$ 9.99", true, true},
+    {"giftpack_1999", 0, false, 19.99f, "$ 19.99", true, true},
+    {"giftpack_3999", 0, false, 39.99f, "$ 39.99", true, true},
+    {"giftpack_7999", 0, false, 79.99f, "$ 79.99", true, true},
+    {"giftpack_9999", 0, false, 99.99f, "$ 99.99", true, true},
+    {"giftpack_0099", 0, false, 0.99f, "$ 0.99", false, true},
+    {"giftpack_0299", 0, false, 2.99f, "$ 2.99", false, true},
+    {"giftpack_0699", 0, false, 6.99f, "$ 6.99", false, true},
+    {"giftpack2_1999", 0, false, 19.99f, "$ 19.99", false, true},
+    {"removeads_0199", 0, true, 1.99f, "$ 1.99", false, false},
+};
+constexpr ProductRow VideoStoreProducts[] = {{"video_ads", 500, false, 0.99f, "$ 0.99", true, false}};
+
+constexpr char Channel[] = "7", Platform[] = "google", RestoreRequest[] = "restore";
+constexpr float Patience = 15; // a later answer still counts
+
+enum Result { Paid = 10000, Cancelled = 10004, TooSoon = 10005 }; // any other: failed
+
+void tell(const char *textKey) { PopupMessage::show(gameText(textKey)); }
+
+bool hasNetwork() {
+    if (MobileDevice::getNetworkStatus() != 0) return true;
+    tell("update_reward_no_network");
+    return false;
+}
+
+Dictionary *parse(const std::string &text) {
+    return dynamic_cast<Dictionary *>(DataManager::instance()->dataStream2Dict(text));
+}
+
+void add(const PropertyData &good) {
+    PropertyModel::instance()->addReward(good);
+    // Paid hours don't wait for a picture to land.
+    if (good.getType() == PropertyEnergy && good.getID() == 2) UserModel::instance()->useEnergy(good.getNum());
+}
+
+void post(const char *event, Ref *object = nullptr) { Director::instance().events().post(event, object); }
+
+} // namespace
+
+InAppPurchaseModel *InAppPurchaseModel::instance() { return SingletonTemplate<InAppPurchaseModel>::getInstance(); }
+
+void InAppPurchaseModel::init() {
+    products_.clear();
+    const auto fill = [this](const auto &rows) {
+        for (const ProductRow &row : rows)
+            products_.emplace_back(int(products_.size()) + 1, std::string("willowcrafts_") + row.id, row.gold, 0,
+                                   row.removeAds, row.dollars, row.price, row.inShop, "usd", row.isGiftPack);
+    };
+    switch (__getCurrentPlatform()) {
+    case 4:
+    case 60:
+    case 61: fill(Products); break;
+    case 65: fill(VideoStoreProducts); break;
+    default: break;
+    }
+    initAndroidPayment();
+}
+
+std::vector<std::string> InAppPurchaseModel::getProductIDsByType(int) const {
+    std::vector<InAppPurchaseData> dearestFirst;
+    std::ranges::copy_if(products_, std::back_inserter(dearestFirst), &InAppPurchaseData::getInShop);
+    std::ranges::stable_sort(dearestFirst, std::greater(), &InAppPurchaseData::getRealMoney);
+    const auto packs = PromotionModel::instance()->getPromotions(PromotionData::MallPack);
+
+    std::vector<std::string> ids;
+    for (const bool giftPacks : {true, false})
+        for (const InAppPurchaseData &product : dearestFirst) {
+            const std::string id = product.getProductID();
+            if (product.getIsGiftPack() != giftPacks) continue;
+            if (!giftPacks || std::ranges::find(packs, id, &PromotionData::getProductID) != packs.end())
+                ids.push_back(id);
+        }
+    return ids;
+}
+
+const InAppPurchaseData *InAppPurchaseModel::getProductDataByProductID(const std::string &productId) const {
+    const auto found = std::ranges::find(products_, productId, &InAppPurchaseData::getProductID);
+    return found == products_.end() ? nullptr : &*found;
+}
+
+std::string InAppPurchaseModel::getRemoveAdProductId() const {
+    const int platform = __getCurrentPlatform();
+    const auto found = std::ranges::find(products_, true, &InAppPurchaseData::getRemoveAds);
+    return found == products_.end() || (platform != 60 && platform != 61) ? "" : found->getProductID();
+}
+
+void InAppPurchaseModel::initAndroidPayment() { MobileDevice::initPayment(generateAndroidInitParameters()); }
+
+std::string InAppPurchaseModel::generateAndroidInitParameters() const {
+    Dictionary *store = Dictionary::create();
+    if (__getCurrentPlatform() == 60) {
+        std::string ids;
+        for (const InAppPurchaseData &product : products_) ids += (ids.empty() ? "" : ",") + product.getProductID();
+        Array *parameters = Array::create();
+        parameters->add(Text::create(BuildSettings::get("store_key")));
+        parameters->add(Text::create(ids));
+        store->setText("channel", Channel);
+        store->setText("platform", Platform);
+        store->set("parameters", parameters);
+    }
+    Array *stores = Array::create();
+    stores->add(store);
+    return DataManager::instance()->array2String(stores);
+}
+
+void InAppPurchaseModel::androidPurchaseGiftPackage(const std::string &productId) {
+    if (__getCurrentPlatform() == 60) androidPurchase(productId, Platform);
+}
+
+void InAppPurchaseModel::androidPurchase(const std::string &productId, const std::string &) { ask(productId, true); }
+void InAppPurchaseModel::iosPurchase(const std::string &productId) { ask(productId, false); }
+
+// On record before the host hears of it: the money may be taken and the game be gone.
+void InAppPurchaseModel::ask(const std::string &productId, bool pausesGame) {
+    if (!hasNetwork()) return;
+    Dictionary *request = Dictionary::create();
+    request->setText("productId", productId);
+    open_.add(productId);
+    awaited_ = productId;
+    MaskLayer::show(gameText("in_purchase_tip"));
+    HostScreen::open(Patience, [this] { stopWaiting("purchase_late_tip"); });
+    if (pausesGame) Director::instance().pause();
+    if (!MobileDevice::startPayment(DataManager::instance()->dict2String(request))) {
+        open_.withdraw(productId);
+        return stopWaiting("purchase_fail_title");
+    }
+    if (const InAppPurchaseData *product = getProductDataByProductID(productId))
+        FacebookSDKManager::logPurchase(product->getRealMoney(), "USD");
+}
+
+void InAppPurchaseModel::stopWaiting(const char *textKey) {
+    awaited_.clear();
+    MaskLayer::hide();
+    HostScreen::close();
+    if (textKey) tell(textKey);
+}
+
+void InAppPurchaseModel::androidPurchaseComplete(const std::string &text) {
+    if (Dictionary *answer = parse(text))
+        onAnswer(BaseData::getStringValue(answer, "productId"), BaseData::getIntValue(answer, "state"));
+    else
+        stopWaiting(nullptr);
+}
+
+void InAppPurchaseModel::iosPurchaseComplete(const std::string &text) {
+    Dictionary *answer = parse(text);
+    const int code = BaseData::getIntValue(answer, "code");
+    onAnswer(BaseData::getStringValue(answer, "productId"), code, code == TooSoon ? "purchase_time_short" : nullptr);
+}
+
+void InAppPurchaseModel::onAnswer(const std::string &productId, int result, const char *failure) {
+    const bool awaited = awaited_ == productId;
+    stopWaiting(nullptr);
+    if (result == Paid) return deliver(productId, awaited);
+    open_.withdraw(productId);
+    tell(failure ? failure : result == Cancelled ? "user_cancel_purchase" : "purchase_fail_title");
+}
+
+// The goods and the end of the request are one save: after a sudden death the host's next answer finds it open, or
+// the player has the goods. What can't be delivered stays open.
+void InAppPurchaseModel::deliver(const std::string &productId, bool awaited) {
+    const InAppPurchaseData *product = getProductDataByProductID(productId);
+    const PromotionData *pack = PromotionModel::instance()->getPromotionDataByProductID(productId);
+    if (!product || (product->getIsGiftPack() && !pack)) return;
+    {
+        const OneSave whole;
+        if (!open_.settle(productId)) return;
+        if (!product->getIsGiftPack()) return purchaseSuccess(*product);
+        packagePurchaseSuccess(*pack);
+    }
+    if (!awaited) tell("purchase_success_title"); // else the window that asked shows the goods
+    post("EventPlatformPaymentFinished", Text::create(productId));
+}
+
+void InAppPurchaseModel::purchaseSuccess(const InAppPurchaseData &product) {
+    UserModel *user = UserModel::instance();
+    post("event_purchase_success");
+    user->setHardCurrency(user->getHardCurrency() + product.getGoldNum(), true);
+    if (!user->getIsPayUser()) WinConditionManager::instance()->setIsFirstPay(true);
+    if (product.getRemoveAds()) {
+        RemoveAdModel::instance()->setRemoveAd();
+        post("EventRemoveAdSuccessed");
+    }
+    user->setIsPayUser();
+    SoundModel::instance()->playEffect("Music/Effect/BuyItem.mp3");
+    tell("purchase_success_title");
+}
+
+void InAppPurchaseModel::packagePurchaseSuccess(const PromotionData &pack) {
+    for (const PropertyData &good : pack.getAllItems()) add(good);
+    PromotionModel::instance()->notifyServer(pack.getPromotionID());
+}
+
+void InAppPurchaseModel::iosRestorePurchase() {
+    if (!hasNetwork()) return;
+    open_.add(RestoreRequest);
+    MaskLayer::show("Purchase Restoring");
+    HostScreen::open(Patience, [this] { stopWaiting("purchase_late_tip"); });
+    MobileDevice::restorePurchase();
+}
+
+void InAppPurchaseModel::iosRestorePurchaseComplete(const std::string &text) {
+    stopWaiting(nullptr);
+    if (!open_.settle(RestoreRequest)) return;
+    Dictionary *answer = parse(text);
+    std::vector<std::string> ids;
+    if (const std::string list = BaseData::getStringValue(answer, "productIds"); !list.empty())
+        stringSplit(list, ",", ids);
+    if (BaseData::getIntValue(answer, "code") != Paid) return PopupMessage::show("Restore Purchase Fail");
+    PopupMessage::show(ids.empty() ? "No Restore Purchase" : "Restore Purchase Success");
+    for (const std::string &id : ids) {
+        const InAppPurchaseData *product = getProductDataByProductID(id);
+        if (!product || !product->getRemoveAds()) continue;
+        RemoveAdModel::instance()->setRemoveAd();
+        post("EventRestoreRemoveAdPurchaseSuccess");
+    }
+}

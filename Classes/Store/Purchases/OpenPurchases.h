@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+
+// What was asked of the host and hasn't been answered. It outlives the app: a payment may be confirmed days later.
+// A store sells nothing a second time while the first is unpaid: one payment settles all requests for its product.
+class OpenPurchases {
+public:
+    void add(const std::string &productId);
+    void withdraw(const std::string &productId); // one request came to nothing
+    bool settle(const std::string &productId);   // false when nothing was asked
+};

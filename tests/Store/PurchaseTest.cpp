@@ -1,0 +1,221 @@
+#include "App/AppDelegate.h"
+#include "App/BuildSettings.h"
+#include "App/GameFixture.h"
+#include "App/PowerModel.h"
+#include "App/UserModel.h"
+#include "Level/WinConditionManager.h"
+#include "Progress/EnergyModel.h"
+#include "Progress/Enrol.h"
+#include "Store/Enrol.h"
+#include "Store/Purchases/InAppPurchaseModel.h"
+#include "Store/Purchases/MaskLayer.h"
+#include "Store/Purchases/PromotionModel.h"
+#include "Store/Purchases/RemoveAdModel.h"
+#include "platform/scene/Layer.h"
+
+namespace {
+
+constexpr char Gold[] = "willowcrafts_0799", Pack[] = "willowcrafts_giftpack_0999",
+               NoAds[] = "willowcrafts_removeads_0199";
+constexpr int PackGold = 5000, PackHours = 2;
+
+struct Purchases : GameTest {
+    Purchases() {
+        enrolProgress();
+        enrolStore();
+        host->setCallback(&AppDelegate::onHostAction);
+        host->pass(0);
+        host->answer("getNetworkStatus", "1");
+        begin();
+    }
+    // The app starts; what a save holds is there.
+    static void begin() {
+        PowerModel::instance()->init();
+        PromotionModel::instance()->parse();
+        model().init();
+        RemoveAdModel::instance()->init();
+        director().runScene(Scene::create());
+        director().step(0);
+    }
+    static InAppPurchaseModel &model() { return *InAppPurchaseModel::instance(); }
+    static UserModel &user() { return *UserModel::instance(); }
+    static Director &director() { return Director::instance(); }
+    static bool isWaiting() { return director().getRunningScene()->getChildByTag(MaskLayer::Tag) != nullptr; }
+    void buy(const char *product, const std::string &ending) {
+        host->answer("startPurchase", ending);
+        model().androidPurchaseGiftPackage(product);
+    }
+    void run(double seconds) {
+        for (double passed = 0; passed < seconds; passed += 0.1) {
+            Clock::advance(0.1);
+            host->pass(0.1);
+            director().step(0.1f);
+        }
+    }
+    static int paid(const std::string &product) {
+        const int before = user().getHardCurrency();
+        model().androidPurchaseComplete(R"({"state":10000,"productId":")" + product + "\"}");
+        return user().getHardCurrency() - before;
+    }
+};
+
+} // namespace
+
+TEST_F(Purchases, EachAnswerOfTheHost) {
+    const struct {
+        const char *ending;
+        int delivered;
+        double waits; // seconds until the game goes on
+    } rows[] = {
+        {"paid", 1, 0.5},   {"cancelled", 0, 0.5}, {"failed", 0, 0.5}, {"offline", 0, 0},  {"missing", 0, 0},
+        {"pending", 1, 16}, {"never", 0, 16},      {"twice", 1, 0.5},  {"restart", 0, 16},
+    };
+    for (const auto &[ending, delivered, waits] : rows) {
+        SCOPED_TRACE(ending);
+        const int before = user().getHardCurrency();
+        buy(Gold, ending);
+        EXPECT_EQ(isWaiting(), waits > 0);
+        EXPECT_EQ(director().isPaused(), waits > 0);
+        run(waits);
+        EXPECT_FALSE(isWaiting());
+        EXPECT_FALSE(director().isPaused());
+        run(40);
+        EXPECT_EQ(user().getHardCurrency() - before, delivered * 5000);
+    }
+    forgetModels();
+    begin();
+    const int before = user().getHardCurrency();
+    run(2);
+    EXPECT_EQ(user().getHardCurrency() - before, 5000) << "paid, but told only after the restart";
+}
+
+TEST_F(Purchases, OnlyWhatWasAskedCounts) {
+    EXPECT_EQ(paid(Gold), 0);
+    buy(Gold, "never");
+    EXPECT_EQ(paid("willowcrafts_9999"), 0);
+    EXPECT_EQ(paid("willowcrafts_0799 "), 0);
+    model().androidPurchaseComplete("no JSON");
+    EXPECT_FALSE(isWaiting());
+    EXPECT_EQ(paid(Gold), 5000);
+    EXPECT_EQ(paid(Gold), 0);
+
+    const std::string restored = std::string(R"({"code":"10000","productIds":")") + Gold + "," + NoAds + "\"}";
+    model().iosRestorePurchaseComplete(restored);
+    EXPECT_FALSE(RemoveAdModel::instance()->getRemoveAd());
+    model().iosRestorePurchase();
+    model().iosRestorePurchaseComplete(restored);
+    EXPECT_TRUE(RemoveAdModel::instance()->getRemoveAd());
+    EXPECT_EQ(paid(Gold), 0);
+}
+
+TEST_F(Purchases, APaymentThatIsPendingOutlivesARefusal) {
+    buy(Gold, "never");
+    run(16);
+    buy(Gold, "failed");
+    run(1);
+    EXPECT_EQ(paid(Gold), 5000);
+    EXPECT_EQ(paid(Gold), 0);
+}
+
+TEST_F(Purchases, EachProductGivesItsGoods) {
+    std::string product;
+    for (const char *event : {"EventRemoveAdSuccessed", "event_purchase_success"}) listen(event);
+    director().events().observe(this, "EventPlatformPaymentFinished",
+                                [&](Ref *id) { product = dynamic_cast<Text *>(id)->value(); });
+    buy(Pack, "never");
+    const int boosters = user().getPowerNum(3), hours = EnergyModel::getInstance()->getInfiniteEndTime() / 3600;
+    EXPECT_EQ(paid(Pack), PackGold);
+    EXPECT_EQ(user().getPowerNum(3), boosters + 1);
+    EXPECT_EQ(EnergyModel::getInstance()->getInfiniteEndTime() / 3600, hours + PackHours);
+    EXPECT_EQ(product, Pack);
+    EXPECT_TRUE(PromotionModel::instance()->isInvalidPromotion(PromotionData::MallPack, 2));
+    EXPECT_FALSE(user().getIsPayUser());
+    EXPECT_TRUE(takeEvents().empty());
+
+    buy(NoAds, "never");
+    EXPECT_EQ(paid(NoAds), 0);
+    EXPECT_TRUE(RemoveAdModel::instance()->getRemoveAd());
+    EXPECT_TRUE(user().getIsPayUser());
+    EXPECT_TRUE(WinConditionManager::instance()->getIsFirstPay());
+    EXPECT_EQ(takeEvents(), (std::vector<std::string>{"event_purchase_success", "EventRemoveAdSuccessed"}));
+    WinConditionManager::instance()->setIsFirstPay(false);
+    buy(Gold, "never");
+    paid(Gold);
+    EXPECT_FALSE(WinConditionManager::instance()->getIsFirstPay());
+}
+
+// The host repeats its answer until the game has taken it.
+TEST_F(Purchases, SuddenDeathNeitherLosesNorDoublesAPurchase) {
+    const auto owned = [] {
+        return user().getHardCurrency() + RemoveAdModel::instance()->getRemoveAd() +
+               EnergyModel::getInstance()->getInfiniteEndTime() / 3600;
+    };
+    const std::pair<const char *, int> gains[] = {{Gold, 5000}, {Pack, PackGold + PackHours}, {NoAds, 1}};
+    for (const auto &[product, gain] : gains) {
+        int before = 0;
+        dieAtEveryStep(
+            [&, id = product] {
+                begin();
+                user().useEnergy(1);
+                before = owned();
+                buy(id, "never");
+            },
+            [&, id = product] { paid(id); },
+            [&, id = product, worth = gain](bool whole) {
+                begin();
+                EXPECT_TRUE(owned() == before + worth || (!whole && owned() == before)) << id;
+                paid(id);
+                paid(id);
+                EXPECT_EQ(owned(), before + worth) << id;
+            });
+    }
+}
+
+TEST_F(Purchases, Catalogue) {
+    const std::vector<std::string> gold = {"willowcrafts_9999", "willowcrafts_5499", "willowcrafts_2999",
+                                           "willowcrafts_1499", "willowcrafts_0799", "willowcrafts_0199"};
+    auto ids = model().getProductIDsByType();
+    ASSERT_EQ(ids.size(), 12u);
+    EXPECT_EQ(ids.front(), "willowcrafts_giftpack_9999");
+    EXPECT_EQ(std::vector(ids.begin() + 6, ids.end()), gold);
+    for (int id = 1; id <= 5; ++id) PromotionModel::instance()->notifyServer(id);
+    EXPECT_EQ(model().getProductIDsByType(), gold);
+    EXPECT_EQ(model().getProductDataByProductID("willowcrafts_0799")->getLocalizedPrice(), "$ 7.99");
+    EXPECT_FALSE(model().getProductDataByProductID("willowcrafts_0799 "));
+    EXPECT_EQ(model().getRemoveAdProductId(), NoAds);
+
+    model().init();
+    const std::string text = model().generateAndroidInitParameters();
+    EXPECT_EQ(std::count(text.begin(), text.end(), ','), 3 + 16) << "one of each product";
+    EXPECT_TRUE(text.starts_with(R"([{"channel":"7","platform":"google","parameters":[")"));
+    EXPECT_EQ(BuildSettings::get("store_key").size(), 392u);
+}
+
+TEST_F(Purchases, TheMaskKeepsTouchesAndTheBackKey) {
+    struct Below : Layer {
+        int touches = 0, keys = 0;
+        bool onTouchBegan(const Touch &) override { return ++touches; }
+        void onKeyReleased(KeyEvent &) override { ++keys; }
+    };
+    const RefPtr<Below> below = new Below;
+    below->release();
+    below->init();
+    below->setTouchEnabled(true);
+    below->setKeyEnabled(true);
+    director().getRunningScene()->addChild(below);
+    const auto poke = [&] {
+        director().touches().post(TouchDispatcher::Phase::Began, 1, {100, 100});
+        director().touches().post(TouchDispatcher::Phase::Ended, 1, {100, 100});
+        director().touches().postKeyReleased(Key::Back);
+        director().step(0.01f);
+    };
+    MaskLayer::show("");
+    MaskLayer::show("again");
+    poke();
+    EXPECT_EQ(below->touches + below->keys, 0);
+    MaskLayer::hide();
+    MaskLayer::hide();
+    EXPECT_FALSE(isWaiting());
+    poke();
+    EXPECT_EQ(below->touches + below->keys, 2);
+}
