@@ -4,7 +4,7 @@
 #include "App/PowerModel.h"
 #include "App/UserModel.h"
 #include "Level/WinConditionManager.h"
-#include "Progress/EnergyModel.h"
+#include "Progress/Energy/EnergyModel.h"
 #include "Progress/Enrol.h"
 #include "Store/Enrol.h"
 #include "Store/Purchases/InAppPurchaseModel.h"
