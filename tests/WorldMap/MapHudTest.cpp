@@ -19,6 +19,7 @@ struct Energy : EnergyService {
     bool subtractEnergy(int) override { return true; }
     void addEnergy(int) override {}
     void addInfiniteHours(int) override {}
+    void oweInfiniteHours(int) override {}
     void setEnergyWhenComingBack() override {}
     void stopEnergyTimer() override {}
 };

@@ -28,11 +28,6 @@ constexpr Currency Currencies[] = {
     {PropertySoftCurrency, "EventUserSoftCurrencyTempChanged", &UserModel::getSoftCurrency},
 };
 
-void credit(const std::vector<PropertyData> &rewards) {
-    const OneSave whole;
-    for (const PropertyData &reward : rewards) PropertyModel::instance()->addReward(reward);
-}
-
 } // namespace
 
 RewardObtainWindow *RewardObtainWindow::create(const std::vector<PropertyData> &rewards, RewardShow show) {
@@ -41,6 +36,11 @@ RewardObtainWindow *RewardObtainWindow::create(const std::vector<PropertyData> &
     RewardObtainWindow *window = createRef<RewardObtainWindow>(rewards, show);
     if (!window) EnergyModel::getInstance()->startOwedHours(); // there is no picture to wait for
     return window;
+}
+
+void RewardObtainWindow::credit(const std::vector<PropertyData> &rewards) {
+    const OneSave whole;
+    for (const PropertyData &reward : rewards) PropertyModel::instance()->addReward(reward);
 }
 
 void RewardObtainWindow::present(const std::vector<PropertyData> &rewards, RewardShow show, Callback onEnd) {

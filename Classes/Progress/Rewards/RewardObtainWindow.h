@@ -23,6 +23,7 @@ public:
     static RewardObtainWindow *create(const std::vector<PropertyData> &rewards, RewardShow show = {});
     // Puts it on the running scene; `onEnd` comes when the last picture has arrived, or at once without a window.
     static void present(const std::vector<PropertyData> &rewards, RewardShow show = {}, Callback onEnd = nullptr);
+    static void credit(const std::vector<PropertyData> &rewards); // all or none
     bool init(const std::vector<PropertyData> &rewards, RewardShow show);
 
     void setCallBackEvent(Callback callback) { callback_ = std::move(callback); }
