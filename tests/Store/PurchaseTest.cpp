@@ -125,6 +125,7 @@ TEST_F(Purchases, EachProductGivesItsGoods) {
     buy(Pack, "never");
     const int boosters = user().getPowerNum(3), hours = EnergyModel::getInstance()->getInfiniteEndTime() / 3600;
     EXPECT_EQ(paid(Pack), PackGold);
+    EnergyModel::getInstance()->startOwedHours(); // a window shows the goods
     EXPECT_EQ(user().getPowerNum(3), boosters + 1);
     EXPECT_EQ(EnergyModel::getInstance()->getInfiniteEndTime() / 3600, hours + PackHours);
     EXPECT_EQ(product, Pack);
@@ -147,6 +148,7 @@ TEST_F(Purchases, EachProductGivesItsGoods) {
 // The host repeats its answer until the game has taken it.
 TEST_F(Purchases, SuddenDeathNeitherLosesNorDoublesAPurchase) {
     const auto owned = [] {
+        EnergyModel::getInstance()->startOwedHours();
         return user().getHardCurrency() + RemoveAdModel::instance()->getRemoveAd() +
                EnergyModel::getInstance()->getInfiniteEndTime() / 3600;
     };

@@ -11,7 +11,6 @@ class RewardObtainAnimation;
 // How goods are shown. Who has credited them already says so.
 struct RewardShow {
     bool credit = true, showMask = true, giftBoxMode = false, fly = true;
-    bool hoursRun = false; // unlimited energy has begun already, and isn't to begin again when its picture lands
 };
 
 // Shows one to nine won or bought goods, then sends them to where they are kept. It claims and goes by itself.

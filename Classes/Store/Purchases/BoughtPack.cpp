@@ -6,5 +6,5 @@
 void showBoughtPack(const std::string &productId, std::function<void(Ref *)> onEnd) {
     const PromotionData *pack = PromotionModel::instance()->getPromotionDataByProductID(productId);
     const PromotionData::Goods goods = pack ? pack->getAllItems() : PromotionData::Goods();
-    RewardObtainWindow::present(goods, {.credit = false, .hoursRun = true}, std::move(onEnd));
+    RewardObtainWindow::present(goods, {.credit = false}, std::move(onEnd));
 }

@@ -10,6 +10,7 @@
 #include "App/Utils.h"
 #include "Engine/PopupMessage.h"
 #include "Level/WinConditionManager.h"
+#include "Progress/Energy/EnergyModel.h"
 #include "Scene/WindowParts.h"
 #include "Store/HostScreen.h"
 #include "Store/Purchases/MaskLayer.h"
@@ -66,12 +67,6 @@ bool hasNetwork() {
 
 Dictionary *parse(const std::string &text) {
     return dynamic_cast<Dictionary *>(DataManager::instance()->dataStream2Dict(text));
-}
-
-void add(const PropertyData &good) {
-    PropertyModel::instance()->addReward(good);
-    // Paid hours don't wait for a picture to land.
-    if (good.getType() == PropertyEnergy && good.getID() == 2) UserModel::instance()->useEnergy(good.getNum());
 }
 
 void post(const char *event, Ref *object = nullptr) { Director::instance().events().post(event, object); }
@@ -209,7 +204,10 @@ void InAppPurchaseModel::deliver(const std::string &productId, bool awaited) {
         if (!product->getIsGiftPack()) return purchaseSuccess(*product);
         packagePurchaseSuccess(*pack);
     }
-    if (!awaited) tell("purchase_success_title"); // else the window that asked shows the goods
+    if (!awaited) { // else the window that asked shows the goods
+        tell("purchase_success_title");
+        EnergyModel::getInstance()->startOwedHours();
+    }
     post("EventPlatformPaymentFinished", Text::create(productId));
 }
 
@@ -228,7 +226,7 @@ void InAppPurchaseModel::purchaseSuccess(const InAppPurchaseData &product) {
 }
 
 void InAppPurchaseModel::packagePurchaseSuccess(const PromotionData &pack) {
-    for (const PropertyData &good : pack.getAllItems()) add(good);
+    for (const PropertyData &good : pack.getAllItems()) PropertyModel::instance()->addReward(good);
     PromotionModel::instance()->notifyServer(pack.getPromotionID());
 }
 
