@@ -4,8 +4,8 @@ points straight down."""
 from bird import beak_open, laugh
 from hud import blossom, leaf
 from out import picture
-from style import BLUE, CREAM, GOLD, GREEN, ORANGE, PINK, PURPLE, RED, WOOD, gloss, glossy
-from svg import blur, circle, clip, ellipse, group, linear, move, oval, path, placed, polar, radial, star
+from style import BLUE, GOLD, GREEN, ORANGE, PINK, PURPLE, RED, WOOD, gloss, glossy
+from svg import blur, circle, clip, group, linear, move, oval, path, polar, radial, star
 from widgets import TEAL
 from windows import perched
 

@@ -1,13 +1,12 @@
 """Missions and level chests: the bars on the map, and their windows."""
 
 from days import SAND, clock, heap
-from hud import blossom, leaf, sunk
+from hud import sunk
 from out import picture
-from shapes import crate
-from style import BLUE, CREAM, GOLD, GREEN, ORANGE, PINK, PURPLE, RED, WOOD, gloss, glossy
-from svg import box, circle, clip, ellipse, group, linear, move, path, rect
-from widgets import board, button, coin
-from windows import perched, window
+from style import BLUE, CREAM, GOLD, GREEN, ORANGE, RED, WOOD, glossy
+from svg import box, circle, linear, move, path, rect
+from widgets import button
+from windows import window
 
 
 def groove(width, height):
@@ -38,7 +37,6 @@ picture("window/mission/clock_board.png", 410, 70, rect(20, 8, 386, 54, GREEN.li
 picture("window/mission/daizi.png", 84, 32, rect(0, 0, 84, 32, GREEN.line, r=16), rect(4, 4, 76, 24, linear(GREEN.light, GREEN.main), r=12))
 
 # Its window.
-window("window/common/window_board.png", -300, 368, -325, 340, perched(0, -338, 0.82), ramp=BLUE, reach=600)
 picture("window/mission/daily_frame2.png", 530, 300, sunk(3, 3, 524, 294, 34, SAND))
 picture("window/mission/daily_frame.png", 150, 74, path("M6 37L24 8H126L144 37L126 66H24Z", linear(RED.light, RED.main, RED.dark), stroke=RED.line, stroke_width=6, stroke_linejoin="round"),
         rect(30, 13, 90, 12, linear((0, "#fff", 0.6), (1, "#fff", 0.05)), r=6))

@@ -57,7 +57,7 @@ std::string descriptionOf(const MissionTarget &mission) {
 
 bool MissionWindow::init() {
     BasePopupWindow::init(Zoom);
-    Node *centre = addWindowBoard(this, "window/common/window_board.png");
+    Node *centre = addWindowBoard(this, "window/onlinereward/window_board.png");
     addText(centre, gameText("mission_window_title"), TitlePlace, TitleText);
     const bool isDone = model()->checkMissionAccomplish(); // its rewards come first
     if (!isDone) addCloseButton(this, centre, ClosePlace);

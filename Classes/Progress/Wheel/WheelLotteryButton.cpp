@@ -4,10 +4,12 @@
 #include "Progress/Wheel/WheelLotteryWindow.h"
 #include "Scene/WindowParts.h"
 #include "platform/app/Director.h"
+#include "platform/render/PictureGroups.h"
 
 bool WheelLotteryButton::init() {
     if (!FeatureButton::init("map/icon/icon_spin.png", "", [](Ref *) { showOnScene(WheelLotteryWindow::create()); }))
         return false;
+    PictureGroups::readAhead("window/lottery/");
     updateContent();
     Events &events = Director::instance().events();
     events.observe(this, "EventWheelLotteryTimeUpdated", [this](Ref *seconds) {
