@@ -4,6 +4,7 @@
 void enrolProgress();
 
 // Its folders, each with an Enrol.cpp of its own.
+void enrolEnergy();
 void enrolWheel();
 void enrolMissions();
 void enrolLevelChest();

@@ -62,9 +62,10 @@ struct SceneEnrolment {
 
     // Store
     std::function<std::optional<ShopOffer>(int boosterId)> boosterOffer;
-    std::function<std::optional<ShopOffer>()> wheelOffer; // a spin of the lucky wheel
-    std::function<Node *(int boosterId)> boosterShop;     // a window that sells it
-    std::function<Node *(int shopId)> boosterShopById;    // the same for an entry of the gold shop
+    std::function<std::optional<ShopOffer>()> wheelOffer;           // a spin of the lucky wheel
+    std::function<std::optional<ShopOffer>(int entry)> energyOffer; // 1: all of it, 2: two endless hours
+    std::function<Node *(int boosterId)> boosterShop;               // a window that sells it
+    std::function<Node *(int shopId)> boosterShopById;              // the same for an entry of the gold shop
     std::function<bool(int shopId, int count, int price, int source, int level)> buyGoods;
     std::function<Node *()> goldShop;       // a window
     std::function<VideoService *()> videos; // asked by Scene/VideoRequest.h

@@ -18,6 +18,9 @@ void enrolStore() {
     sceneEnrolment().boosterOffer = [offer](int boosterId) {
         return offer(MallModel::instance()->getGamePowerShopData(boosterId));
     };
+    sceneEnrolment().energyOffer = [offer](int entry) {
+        return offer(MallModel::instance()->getEnergyShopData(entry));
+    };
     sceneEnrolment().wheelOffer = [offer] { return offer(MallModel::instance()->getWheelLotteryShopData()); };
     sceneEnrolment().buyGoods = [](int shopId, int count, int price, int source, int level) {
         return MallModel::instance()->buyGoods(shopId, count, price, source, level);

@@ -443,6 +443,7 @@ constexpr struct {
 } Pages[] = {
     {"engine", enginePage},
     {"items", itemsPage},
+    {"map", mapPage},
     {"buttons", buttons},
     {"window", [](Node *page) { window(page, BasePopupWindow::Zoom); }},
     {"bounce", [](Node *page) { window(page, BasePopupWindow::Bounce); }},

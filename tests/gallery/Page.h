@@ -31,4 +31,5 @@ inline void repeat(Node *node, float interval, std::function<void()> play) {
 
 void enginePage(Node *page);                            // what platform/ can do, without anything of the game
 void itemsPage(Node *page);                             // every item in every stage
+void mapPage(Node *page);                               // what lies over the world map: tap it
 void skeletonPage(Node *page, const std::string &file); // every animation of a skeleton, over and over
