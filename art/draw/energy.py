@@ -35,5 +35,3 @@ picture("window/energy/aixin2.png", 88, 88, heart(84), endless(42, 38, 0.85, RED
 picture("window/energy/aixin3.png", 88, 88, bottle(88))
 picture("window/energy/aixin4.png", 176, 176, heart(176))
 
-picture("Powers/prop_energy.png", 120, 120, heart(120))
-picture("Powers/prop_infinite_energy.png", 120, 120, heart(120), endless(60, 55, 1.2, RED.line))

@@ -1,28 +1,13 @@
 #include "Engine/ToolkitFixture.h"
 
-#include "App/Boxed.h"
 #include "App/UserModel.h"
 #include "Level/LevelListener.h"
+#include "Progress/Energy/EnergyModel.h"
+#include "Progress/Enrol.h"
 #include "WorldMap/HudLayer.h"
 #include "WorldMap/QSEnergyHudButton.h"
 
 namespace {
-
-struct Energy : EnergyService {
-    float energy = 25;
-    int endless = 0;
-    float getEnergy() const override { return energy; }
-    int getMaxEnergy() const override { return 25; }
-    int getInfiniteEndTime() const override { return endless; }
-    bool inNewUserStage() const override { return false; }
-    void setInfiniteEndTimeIfNecessary() override {}
-    bool subtractEnergy(int) override { return true; }
-    void addEnergy(int) override {}
-    void addInfiniteHours(int) override {}
-    void oweInfiniteHours(int) override {}
-    void setEnergyWhenComingBack() override {}
-    void stopEnergyTimer() override {}
-};
 
 class MapHud : public ToolkitTest {
 protected:
@@ -31,7 +16,8 @@ protected:
              {"energy_board", "gold_board", "energy_icon", "infinite_energy_icon", "gold_icon", "plus_button"})
             picture("map/hud_" + std::string(name) + ".png", 60, 60);
         picture("UI/general_energy_icon.png", 40, 40);
-        enrolment().energy = [this] { return &energy; };
+        enrolEnergy();
+        UserModel::instance()->setIsNewUser(false);
         WorldRewards::current() = {};
     }
     ~MapHud() override { WorldRewards::current() = {}; }
@@ -45,7 +31,7 @@ protected:
     }
     void changed(int key) { director.events().post("EventUserPropertyChanged", Integer::create(key)); }
 
-    Energy energy;
+    static EnergyModel *energy() { return EnergyModel::getInstance(); }
 };
 
 } // namespace
@@ -65,10 +51,9 @@ TEST_F(MapHud, ShowsEnergyThatHasArrived) {
         {25, 0, 3725, 3725, "1:02:05 "},
     };
     for (const Case &c : cases) {
-        energy.energy = c.energy;
-        energy.endless = c.endless;
         WorldRewards::current().energy = c.pending;
-        changed(UserModel::KeyEnergy);
+        energy()->setInfiniteEndTime(c.endless);
+        energy()->setEnergy(c.energy);
         director.events().post("EventUserEnergyRestTimeUpdated", Integer::create(c.rest));
         EXPECT_EQ(texts(hud->getEnergyButton()), c.expected);
     }
@@ -97,7 +82,7 @@ TEST_F(MapHud, IsSilentAboutFreeEnergy) {
     };
     EXPECT_EQ(floating(QSHudButton::Energy, -5), "-5 ");
     EXPECT_EQ(scene->getChildren().back()->getPosition(), Vec2(104, 1220));
-    energy.endless = 100;
+    energy()->setInfiniteEndTime(100);
     EXPECT_EQ(floating(QSHudButton::Energy, -5), "");
     EXPECT_EQ(floating(QSHudButton::Energy, 5), "+5 ");
     EXPECT_EQ(floating(3, 5), "");
