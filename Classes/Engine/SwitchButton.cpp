@@ -65,6 +65,8 @@ void SwitchButton::setOn(bool on) {
     button_->setDisplayFrames(picture, picture);
 }
 
+void SwitchButton::showSetting() { setOn(ButtonSettings[category_].isOn()); }
+
 void SwitchButton::onButtonPressed(Ref *) {
     const Setting &setting = ButtonSettings[category_];
     const bool on = !setting.isOn();

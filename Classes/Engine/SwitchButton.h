@@ -13,6 +13,7 @@ public:
     static SwitchButton *create(int category, const std::string &onPicture, const std::string &offPicture);
     bool init(int category, const std::string &onPicture, const std::string &offPicture);
     void setOn(bool on); // only the look
+    void showSetting();  // as the player left it
     void setButtonRes(const std::string &onPicture, const std::string &offPicture);
     void onButtonPressed(Ref *sender);
     int getCategory() const { return category_; }

@@ -11,6 +11,7 @@ void enrolProgress() {
         return goods.empty() ? 0 : goods.front().getValidTime();
     };
     enrolEnergy();
+    enrolSettings();
     enrolWheel();
     enrolMissions();
     enrolLevelChest();

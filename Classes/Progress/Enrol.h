@@ -5,6 +5,7 @@ void enrolProgress();
 
 // Its folders, each with an Enrol.cpp of its own.
 void enrolEnergy();
+void enrolSettings();
 void enrolWheel();
 void enrolMissions();
 void enrolLevelChest();

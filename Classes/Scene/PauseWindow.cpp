@@ -8,25 +8,15 @@
 #include "Scene/GameLayer.h"
 #include "Scene/LoseTipBoard.h"
 #include "Scene/SceneEnrolment.h"
+#include "Scene/SoundSwitches.h"
 #include "Scene/WindowParts.h"
 
 namespace {
 
 constexpr Vec2 BoardPlace{0, 50}, ClosePlace{272, 190}, TitlePlace{0, 270}, DescriptionPlace{0, -140},
     RetryPlace{-150, -390}, ExitPlace{150, -390}, WarningPlace{0, 28};
+constexpr float SwitchHeight = 32;
 constexpr int ExitAdPlace = 7;
-
-struct SwitchRow {
-    const char *on, *off;
-    Vec2 place;
-    bool (SoundModel::*isOn)() const;
-};
-// By category.
-constexpr SwitchRow Switches[] = {
-    {"window/pause/game_music1.png", "window/pause/game_music2.png", {-180, 32}, &SoundModel::getMusicOn},
-    {"window/pause/game_soud1.png", "window/pause/game_soud2.png", {180, 32}, &SoundModel::getSoundEffectOn},
-    {"window/pause/game_vibrate1.png", "window/pause/game_vibrate2.png", {0.5f, 32}, &SoundModel::getVibrateOn},
-};
 
 constexpr TextStyle TitleText{60, styles::Cream, styles::Brown, 4, 0, 440};
 constexpr TextStyle DescriptionText{60, {176, 47, 8, 255}, Color::White, 0, 0, 520};
@@ -52,15 +42,7 @@ bool PauseWindow::init() {
     centre_ = addWindowBoard(this, "window/pause/window_board.png", BoardPlace);
     addCloseButton(this, centre_, ClosePlace);
     addText(centre_, gameText("pause_window_title"), TitlePlace, TitleText);
-    for (std::size_t i = 0; i < switches_.size(); ++i) {
-        const SwitchRow &row = Switches[i];
-        SwitchButton *button = SwitchButton::create(int(i), row.on, row.off);
-        if (!button) continue;
-        button->setOn((SoundModel::instance()->*row.isOn)());
-        button->setPosition(row.place);
-        centre_->addChild(button);
-        switches_[i] = button;
-    }
+    switches_ = addSoundSwitches(centre_, SwitchHeight);
     addText(centre_, gameText("pause_window_desc"), DescriptionPlace, DescriptionText);
     addCaption(addButton(centre_, "window/common/btn_green.png", RetryPlace,
                          [this](Ref *sender) { onRestartButtonPressed(sender); }),

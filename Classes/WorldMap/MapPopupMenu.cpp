@@ -1,6 +1,5 @@
 #include "WorldMap/MapPopupMenu.h"
 
-#include "App/SoundModel.h"
 #include "App/Utility.h"
 #include "Engine/SwitchButton.h"
 #include "WorldMap/MapButtonLayer.h"
@@ -14,13 +13,12 @@ namespace {
 struct SwitchRow {
     int tag;
     const char *on, *off;
-    bool (SoundModel::*isOn)() const;
 };
 // By category.
 constexpr SwitchRow Switches[] = {
-    {MusicSwitchTag, "map/map_music1.png", "map/map_music2.png", &SoundModel::getMusicOn},
-    {EffectSwitchTag, "map/map_sound1.png", "map/map_sound2.png", &SoundModel::getSoundEffectOn},
-    {VibrationSwitchTag, "map/map_vibrate1.png", "map/map_vibrate2.png", &SoundModel::getVibrateOn},
+    {MusicSwitchTag, "map/map_music1.png", "map/map_music2.png"},
+    {EffectSwitchTag, "map/map_sound1.png", "map/map_sound2.png"},
+    {VibrationSwitchTag, "map/map_vibrate1.png", "map/map_vibrate2.png"},
 };
 
 constexpr Rect PanelMiddle{25, 60, 63, 406};
@@ -66,7 +64,7 @@ void MapPopupMenu::initButtons() {
         SwitchButton *button = SwitchButton::create(category++, row.on, row.off);
         const ButtonData *data = manager->getButtonData(row.tag);
         if (!button || !data) continue;
-        button->setOn((SoundModel::instance()->*row.isOn)());
+        button->showSetting();
         button->setPosition(data->position);
         button->setVisible(data->isVisible({LeftPopupMenu}, true));
         addChild(button, 0, row.tag);
