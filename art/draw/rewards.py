@@ -10,8 +10,8 @@ from style import CREAM, GOLD, LEAF, ORANGE, PINK, RED, WOOD, gloss, glossy
 from svg import box, circle, ellipse, linear, oval, path, rect
 
 # Both are coloured by the game, and turn while they fade.
-picture("UI/light_background.png", 500, 500, rays(500, 18, 4))
-picture("UI/energy_full_light.png", 620, 620, rays(620, 26, 9, power=0.75))
+picture("UI/light_background.png", 500, 500, rays(500, 18, 4, "#ffc46a"))
+picture("UI/energy_full_light.png", 620, 620, rays(620, 26, 9, "#ffc46a", power=0.8))
 
 # All of a burst comes at once; the game says how long it lives.
 particles("Effect/rewardObtain1", count=20, duration=0.05, life=(1.2, 0.3), size=(44, 14), end=(6, 4), speed=(330, 190), gravity=(0, -260), spin=(0, 180), turned=(0, 360),
