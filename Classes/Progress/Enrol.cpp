@@ -12,6 +12,8 @@ void enrolProgress() {
     };
     enrolEnergy();
     enrolSettings();
+    enrolFriends();
+    enrolLevelResults();
     enrolWheel();
     enrolMissions();
     enrolLevelChest();

@@ -6,6 +6,8 @@ void enrolProgress();
 // Its folders, each with an Enrol.cpp of its own.
 void enrolEnergy();
 void enrolSettings();
+void enrolFriends();
+void enrolLevelResults();
 void enrolWheel();
 void enrolMissions();
 void enrolLevelChest();

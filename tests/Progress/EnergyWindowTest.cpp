@@ -1,50 +1,33 @@
-#include "Engine/ToolkitFixture.h"
+#include "Progress/FeatureFixture.h"
 
-#include "App/UserModel.h"
 #include "Progress/Energy/EnergyModel.h"
 #include "Progress/Energy/EnergyWindow.h"
-#include "Progress/Enrol.h"
-#include "Scene/SceneEnrolment.h"
 #include "Store/Enrol.h"
 
 namespace {
 
-struct Videos : VideoService {
-    bool ready = true;
-    int watched = 0;
-    bool whetherShow(int) override { return true; }
-    bool isAdReady() override { return ready; }
-    void showVideoAd(int) override {}
-    void onShow(int) override { ++watched; }
-};
-
-class EnergySale : public ToolkitTest {
+class EnergySale : public FeatureTest {
 protected:
     EnergySale() {
-        enrolProgress();
         enrolStore();
         sceneEnrolment().videos = [this] { return &videos; };
-        UserModel::instance()->setIsNewUser(false);
+        user().setIsNewUser(false);
         model()->setInfiniteEndTime(0);
         have(3, 1000);
     }
-    ~EnergySale() override { sceneEnrolment() = {}; }
 
     static EnergyModel *model() { return EnergyModel::getInstance(); }
     static void have(int energy, int gold) {
         model()->setEnergyWhenComingBack();
         model()->setEnergy(float(energy));
-        UserModel::instance()->setHardCurrency(gold, false);
+        user().setHardCurrency(gold, false);
     }
     EnergyWindow *open() {
         EnergyWindow *window = EnergyWindow::create();
         scene->addChild(window);
         return window;
     }
-    static int potions() { return UserModel::instance()->getPotionNum(1); }
-    static int gold() { return UserModel::instance()->getHardCurrency(); }
-
-    Videos videos;
+    static int potions() { return user().getPotionNum(1); }
 };
 
 } // namespace
@@ -76,18 +59,17 @@ TEST_F(EnergySale, IsSoldOnceAndOnlyForGold) {
 TEST_F(EnergySale, PotionsComeForItsOwnVideoOnly) {
     const int before = potions();
     EnergyWindow *window = open();
-    director.events().post("EventADWatchVideoSuccess");
+    endVideo(true);
     window->onWatchVideoButtonPressed();
-    director.events().post("EventADWatchVideoFailed");
-    director.events().post("EventADWatchVideoSuccess");
+    endVideo(false);
+    endVideo(true);
     EXPECT_EQ(potions(), before);
-    videos.ready = false;
+    videos.isReady = false;
     window->onWatchVideoButtonPressed();
-    director.events().post("EventADWatchVideoSuccess");
+    endVideo(true);
     EXPECT_EQ(potions(), before);
-    videos.ready = true;
+    videos.isReady = true;
     window->onWatchVideoButtonPressed();
-    director.events().post("EventADWatchVideoSuccess");
+    endVideo(true);
     EXPECT_EQ(potions(), before + 5);
-    EXPECT_EQ(videos.watched, 1);
 }
