@@ -16,13 +16,23 @@ struct Setting {
 
 constexpr Setting Defaults[] = {
     {"record_key", "57204916"},
-    {"store_key", "MIIBIjANBgkqhkiG9w0BAQEFAAOCAQ8AMIIBCgKCAQEAwlpg0JhgFYykwNclb6yTs+WXSKnvD5BBvn+0rTCrD7t/jrrRpRJIFe"
-                  "THvwc2HIs1gkI53757IleXz5v6cBJ2WV+1Ms/0Y3sGu4fO4AFBIj0rw2sRzBCXXn3u9sHqNI6YIWTI9ZurmK8uqlfsR2/KkPVN"
-                  "1Z/wm90TG59XvkOfFgjeFFf1If6KCb/0CH8pFEzZio+xtU+bcZbSo8lD5ZhoJ741aLksyRdlLwgOR+kbgm+wTDneA9rY95Q+At"
-                  "JZLKq2R8alLKtMPFmKCo5jdkcg5gckZnITtId39//xQVBUHlcwWKN+6BOG7XhWJYXUgGhjLpPraAE8dDQ+btfifZB7DQIDAQAB"},
+    {"store_key", "MIIBIjANBgkqhkiG9w0BAQEFAAOCAQ8AMIIBCgKCAQEA"
+                  "placeholderNoRealKeyplaceholderNoRealKeyplaceholderNoRealKeyplaceholderNoRealKey"
+                  "placeholderNoRealKeyplaceholderNoRealKeyplaceholderNoRealKeyplaceholderNoRealKey"
+                  "placeholderNoRealKeyplaceholderNoRealKeyplaceholderNoRealKeyplaceholderNoRealKey"
+                  "placeholderNoRealKeyplaceholderNoRealKeyplaceholderNoRealKeyplaceholderNoRealKey"
+                  "placeholderNoRealKeyxwIDAQAB"},
     {"package_id", "com.brambleoak.plumegrove"},
     {"review_host", "apps.example.com"},
     {"review_id", "1000000001"},
+    {"ads_unityads", "4039152"},
+    {"ads_vungle", "e07f3a18b2d95c46f0a1e37d,PLUME_GROVE-4702316"},
+    {"ads_adcolony", "4f1d09b3a6e25c71d0,b07e4c1a96d05fe71c"},
+    {"ads_inmobi", "0b3c7e15a94d28f60e1ba37c52d94f08,2736051847362"},
+    {"ads_mediation", "5163047291846175/2718046395,5163047291846175/3902615847,"
+                      "5163047291846175/6284019573,5163047291846175/9150362748"},
+    {"ads_mediation_61", "5163047291846175/6120483917,5163047291846175/8451027364,,5163047291846175/5073926481"},
+    {"ads_mediation_other", "5163047291846175/4067193582,5163047291846175/8306215947,,5163047291846175/5629074183"},
 };
 
 using Values = std::map<std::string, std::string, std::less<>>;

@@ -39,8 +39,12 @@ void SoundModel::init() {
 }
 
 void SoundModel::setMusicOn(bool on) {
-    musicOn_ = on;
     saveSwitch("MusicKey", on);
+    switchMusic(on);
+}
+
+void SoundModel::switchMusic(bool on) {
+    musicOn_ = on;
     if (on) {
         if (!currentMusic_.empty()) playBackgroundMusic(currentMusic_, true);
     } else if (currentMusicId_ >= 0) {

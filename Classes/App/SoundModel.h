@@ -19,6 +19,7 @@ public:
     bool getSoundEffectOn() const { return soundEffectOn_; }
     bool getVibrateOn() const { return vibrateOn_; }
     void setMusicOn(bool on);
+    void switchMusic(bool on); // for a while: the next launch finds the player's own choice
     void setSoundEffectOn(bool on);
     void setVibrateOn(bool on);
 

@@ -81,6 +81,7 @@ public:
     void openReshuffleFailWindow() override;
     void showSlogan(int kind) override;
     void showSkipBonusTimeButton() override;
+    void offerBonusAd() override;
     void onSkipBonusTimeButtonTouched(Ref *sender);
     void hideSkipBonusTimeButton() override;
     void updateSpecialDropTileNotice(bool hideAll) override;

@@ -21,6 +21,7 @@
 
 namespace {
 
+constexpr int WonAdPlace = 1;
 constexpr int GingerZ = 15, DropNoticeZ = 26, SkipLayerZ = 200;
 constexpr int ActivityWithoutSkip = 8;
 constexpr float SkipFade = 0.2f, SkipButtonY = 230;
@@ -76,6 +77,10 @@ void GameLayer::showSlogan(int kind) {
     const Size screen = Director::instance().getWinSize();
     slogan->setPosition(screen.width / 2, screen.height * 2 / 3);
     showOnScene(slogan);
+}
+
+void GameLayer::offerBonusAd() {
+    if (const auto &show = sceneEnrolment().showInterstitial) show(WonAdPlace);
 }
 
 void GameLayer::showSkipBonusTimeButton() {

@@ -2,11 +2,13 @@
 
 #include "App/Enrolment.h"
 #include "Scene/SceneEnrolment.h"
+#include "Store/Advertising/EnrolAdvertising.h"
 #include "Store/MallModel.h"
 #include "Store/Purchases/EnrolPurchases.h"
 
 void enrolStore() {
     enrolPurchases();
+    enrolAdvertising();
     enrolment().boosterNameKey = [](int boosterId) {
         const ShopData *entry = MallModel::instance()->getGamePowerShopData(boosterId);
         return entry ? entry->getNameKey() : std::string();

@@ -7,7 +7,8 @@
 
 namespace {
 
-constexpr float PatienceAfterReturn = 10;
+// A host's screen covers the game, which then has no frames. So whoever still sees it waits for nothing.
+constexpr float Patience = 15, PatienceAfterReturn = 5;
 constexpr const char *Returns[] = {"EventEnterForeground", "InsideAdEventEnterForeground"};
 
 struct Wait {
@@ -18,8 +19,8 @@ Wait wait;
 
 } // namespace
 
-void HostScreen::open(float patience, std::function<void()> onSilence) {
-    wait = {patience, std::move(onSilence)};
+void HostScreen::open(std::function<void()> onSilence) {
+    wait = {Patience, std::move(onSilence)};
     Director &director = Director::instance();
     for (const char *back : Returns)
         director.events().observe(static_cast<const void *>(&wait), back,

@@ -6,8 +6,7 @@
 // it, so the wait has an end of its own.
 class HostScreen {
 public:
-    // `patience` counts only while the game is seen. After it, or soon after the player came back, `onSilence` is
-    // called once.
-    static void open(float patience, std::function<void()> onSilence);
+    // When the game has been seen for some time without an answer, `onSilence` is called once.
+    static void open(std::function<void()> onSilence);
     static void close(); // also lets a paused game go on
 };

@@ -53,7 +53,6 @@ constexpr ProductRow Products[] = {
 constexpr ProductRow VideoStoreProducts[] = {{"video_ads", 500, false, 0.99f, "$ 0.99", true, false}};
 
 constexpr char Channel[] = "7", Platform[] = "google", RestoreRequest[] = "restore";
-constexpr float Patience = 15; // a later answer still counts
 
 enum Result { Paid = 10000, Cancelled = 10004, TooSoon = 10005 }; // any other: failed
 
@@ -154,7 +153,7 @@ void InAppPurchaseModel::ask(const std::string &productId, bool pausesGame) {
     open_.add(productId);
     awaited_ = productId;
     MaskLayer::show(gameText("in_purchase_tip"));
-    HostScreen::open(Patience, [this] { stopWaiting("purchase_late_tip"); });
+    HostScreen::open([this] { stopWaiting("purchase_late_tip"); });
     if (pausesGame) Director::instance().pause();
     if (!MobileDevice::startPayment(DataManager::instance()->dict2String(request))) {
         open_.withdraw(productId);
@@ -234,7 +233,7 @@ void InAppPurchaseModel::iosRestorePurchase() {
     if (!hasNetwork()) return;
     open_.add(RestoreRequest);
     MaskLayer::show("Purchase Restoring");
-    HostScreen::open(Patience, [this] { stopWaiting("purchase_late_tip"); });
+    HostScreen::open([this] { stopWaiting("purchase_late_tip"); });
     MobileDevice::restorePurchase();
 }
 
