@@ -30,10 +30,7 @@ Node *LoseTipBoard::create() {
     Sprite *board = run ? Sprite::create("window/addfivestep/kuang1.png") : nullptr;
     if (!board) return nullptr;
     const Vec2 middle = board->getContentSize().half();
-    if (Label *warning = addText(board, gameText("game_over_lose_tip"), middle + Vec2(0, 60), WarningText)) {
-        warning->setDimensions(420, 90);
-        warning->setAlignment(HAlign::Centre, VAlign::Centre);
-    }
+    addParagraph(board, gameText("game_over_lose_tip"), middle + Vec2(0, 60), WarningText, {420, 90});
     const int level = std::min(run->getComboCountStorage(), HighestShown);
     addPicture(board, run->getCrownIconRes(level), middle + Vec2(-170, -35));
     if (Sprite *cross = addPicture(board, "window/addfivestep/img_x.png", middle + Vec2(-145, -60)))

@@ -38,6 +38,14 @@ Label *addText(Node *parent, const std::string &text, Vec2 place, const TextStyl
     return label;
 }
 
+Label *addParagraph(Node *parent, const std::string &text, Vec2 place, const TextStyle &style, Size box) {
+    Label *label = addText(parent, text, place, style);
+    if (!label) return nullptr;
+    label->setDimensions(box.width, box.height);
+    label->setAlignment(HAlign::Centre, VAlign::Centre);
+    return label;
+}
+
 void showNumber(Label *label, const std::string &text, float maxWidth) {
     if (!label) return;
     label->setScale(1);

@@ -22,6 +22,8 @@ inline constexpr TextStyle WindowTitle{60, Cream, Brown, 4, -2, 440};
 
 Label *makeText(const std::string &text, const TextStyle &style);
 Label *addText(Node *parent, const std::string &text, Vec2 place, const TextStyle &style, int z = 0);
+// Several lines, in the middle of a box.
+Label *addParagraph(Node *parent, const std::string &text, Vec2 place, const TextStyle &style, Size box);
 void showNumber(Label *label, const std::string &text, float maxWidth); // fits it anew
 SimpleButton *addButton(Node *parent, const std::string &picture, Vec2 place, SimpleButton::Callback onClick);
 Label *addCaption(SimpleButton *button, const std::string &text, const TextStyle &style, Vec2 place = {0.5f, 0.5f});

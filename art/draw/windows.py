@@ -63,7 +63,7 @@ window("window/pause/window_board.png", -232, 474, -270, 400, inside=group(sunk(
        clip_path=clip(rect(-290, -212, 580, 666, "#000", r=27))), ramp=BLUE, corners=False)
 
 
-window("window/pause/window_setting_board.png", -166, 112, -180, 350, ramp=ORANGE)
+window("window/pause/window_setting_board.png", -166, 122, -180, 350, ramp=ORANGE)
 
 
 def bunting(y, width, sag):

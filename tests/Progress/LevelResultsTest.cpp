@@ -1,7 +1,9 @@
 #include "Progress/FeatureFixture.h"
 
+#include "App/AppRaterModel.h"
 #include "Level/LevelListener.h"
 #include "Progress/Friends/FriendModel.h"
+#include "Progress/Rating/AppRaterWindow.h"
 
 class LevelResults : public FeatureTest {};
 
@@ -36,4 +38,24 @@ TEST_F(LevelResults, OnlyThePlayerIsKnownOnTheMap) {
     EXPECT_TRUE(isKnown("MyID"));
     EXPECT_FALSE(isKnown("Bea"));
     EXPECT_EQ(FriendModel::instance()->getLevelFriendData("MyID")->getName(), "Ada");
+}
+
+TEST_F(LevelResults, TheRequestForARatingIsAnsweredOnce) {
+    AppRaterModel *rater = AppRaterModel::instance();
+    AppRaterWindow *window = AppRaterWindow::create();
+    scene->addChild(window);
+    EXPECT_EQ(rater->getTodayPopupNum(), 1);
+    back();
+    window->onRateButtonPressed(nullptr);
+    run(0.5f);
+    EXPECT_EQ(UserDefaults::getInt("AppRaterAlreadyRateKey"), 0);
+    EXPECT_EQ(scene->getChildrenCount(), 0);
+
+    window = AppRaterWindow::create();
+    scene->addChild(window);
+    window->onRateButtonPressed(nullptr);
+    back();
+    run(0.5f);
+    EXPECT_EQ(UserDefaults::getInt("AppRaterAlreadyRateKey"), 1);
+    EXPECT_EQ(scene->getChildrenCount(), 0);
 }

@@ -34,9 +34,7 @@ int nextPointAfter(int time, float energy) {
 
 Scheduler &scheduler() { return Director::instance().scheduler(); }
 
-void postInfiniteEnergy(bool on) {
-    Director::instance().events().post("EventInfiniteEnergyTime", Boolean::create(on));
-}
+void postInfiniteEnergy(bool on) { Director::instance().events().post("EventInfiniteEnergyTime", Boolean::create(on)); }
 
 } // namespace
 

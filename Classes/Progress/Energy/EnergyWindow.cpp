@@ -93,10 +93,7 @@ void EnergyWindow::addOffers() {
     for (const Row &row : rows) {
         addPicture(centre_, "window/energy/juxing2.png", place);
         addPicture(centre_, formatText("window/energy/%s.png", row.icon), place + IconPlace);
-        if (Label *words = addText(centre_, gameText(row.words), place + WordsPlace, WordsText)) {
-            words->setDimensions(WordsBox.width, WordsBox.height);
-            words->setAlignment(HAlign::Centre, VAlign::Centre);
-        }
+        addParagraph(centre_, gameText(row.words), place + WordsPlace, WordsText, WordsBox);
         SimpleButton *button = addButton(centre_, "window/energy/anniu.png", place + ButtonPlace,
                                          [this, press = row.press](Ref *) { (this->*press)(); });
         place.y -= RowPitch;
