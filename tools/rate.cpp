@@ -1,9 +1,12 @@
-// Plays levels many times, looking one move ahead, and prints how often they are won:
+// Plays levels many times, looking one move ahead, and prints how often they are won, how many moves the
+// best tenth, two tenths, ... of the games took, and the score of the worst tenth, ... of the wins:
 //     build/rate 50 art/Level/level011.json ...
+// tools/tune.py sets moves and stars by it.
 #include "Board/BoardFixture.h"
 
 #include "App/ItemCodes.h"
 #include "Board/LevelStage.h"
+#include "Engine/EngineEnrolment.h"
 #include "Items/BaseItem.h"
 #include "Level/WinConditionManager.h"
 #include "Match/Match3Helper.h"
@@ -18,10 +21,14 @@
 
 namespace {
 
-// A level that is lost stays lost.
+// A level that is lost stays lost. What is collected scores at once.
 struct Table : LevelStage {
     Table() { enter(this); }
     void openAddFiveStepWindow() override {}
+    void runCollectAnimation(int, Vec2, int, int, Vec2, float, ClearedGroup) override {
+        engineEnrolment().countUnits(1);
+    }
+    void collectJam(int, Vec2) override { engineEnrolment().countUnits(1); }
 };
 
 struct Move {
@@ -98,7 +105,7 @@ Move findBest(const Board &board) {
 
 struct Result {
     bool won = false, hung = false;
-    int movesLeft = 0;
+    int moves = 0, score = 0;
 };
 
 Result play(const std::string &level, int seed) {
@@ -115,7 +122,18 @@ Result play(const std::string &level, int seed) {
         if (!(move.from == move.to ? game.press(move.from) : game.swap(move.from, move.to))) break;
         rests = game.settle(120);
     }
-    return {goals.isWin(), !rests, goals.getRestStepWhenWin()};
+    if (goals.isWin()) game.runUntil(StateGameWin, 60); // the moves left score, too
+    return {goals.isWin(), !rests, moves, goals.getCurrentScore(true)};
+}
+
+std::string tenths(std::vector<int> values, std::size_t of) {
+    std::ranges::sort(values);
+    std::string text;
+    for (std::size_t tenth = 1; tenth <= 9; ++tenth) {
+        const std::size_t index = tenth * of / 10;
+        text += index < values.size() ? ' ' + std::to_string(values[index]) : " -";
+    }
+    return text;
 }
 
 } // namespace
@@ -128,15 +146,18 @@ int main(int count, char **arguments) {
     }
     int hangs = 0;
     for (int i = 2; i < count; ++i) {
-        int wins = 0, left = 0, hung = 0;
+        int hung = 0;
+        std::vector<int> moves, scores;
         for (int seed = 1; seed <= times; ++seed) {
             const Result result = play(arguments[i], seed);
-            wins += result.won;
-            left += result.won ? result.movesLeft : 0;
             hung += result.hung;
+            if (!result.won) continue;
+            moves.push_back(result.moves);
+            scores.push_back(result.score);
         }
-        std::printf("%-28s won %3d %%, %4.1f moves left%s\n", std::filesystem::path(arguments[i]).stem().c_str(),
-                    100 * wins / times, wins ? double(left) / wins : 0, hung ? ", HANGS" : "");
+        std::printf("%-28s won %3d %%, moves%s, score%s%s\n", std::filesystem::path(arguments[i]).stem().c_str(),
+                    100 * int(moves.size()) / times, tenths(moves, std::size_t(times)).c_str(),
+                    tenths(scores, scores.size()).c_str(), hung ? ", HANGS" : "");
         std::fflush(stdout);
         hangs += hung;
     }
