@@ -99,6 +99,17 @@ TEST_F(Ice, AMatchOfIceAloneGoesOn) {
     EXPECT_EQ(rows(), ".../232/323");
 }
 
+TEST_F(Ice, CountsWhenARainbowMakesBoostsOfItsColour) {
+    for (const char *other : {"10111", "10113", "10114"}) {
+        TestBoard game;
+        game.key("targets", R"([{"type":1,"num":5,"code":40}])");
+        game.start("(10115)(" + std::string(other) + ")243/(41)2134/2(41)153/34251");
+        ASSERT_TRUE(game.swap({0, 0}, {1, 0}));
+        ASSERT_TRUE(game.settle());
+        EXPECT_EQ(WinConditionManager::instance()->getTargets()[0].getNumber(), 3) << other << " " << game.rows();
+    }
+}
+
 TEST_F(MoreMoves, CountOnceAndAtOnce) {
     start("12(12433)12");
     BaseTile *cell = board().getTile(2, 0);
