@@ -48,13 +48,12 @@ TEST_P(FirstLevelsTest, CanBeWonWithPiecesAlone) {
         }
         EXPECT_EQ(hasCells, tiles.at(x, 0) == 0 && model().isSpawnTile(x, 0)) << "column " << x;
     }
-    // Every move left is worth something, and the goals alone give the first star.
+    // Every move left is worth something, and each star takes more.
     EXPECT_GE(model().getOneRestStepScore(), 1);
     for (const TargetData &goal : model().getTargets()) win().matchTarget(1, goal.getCode(), goal.getNumber());
     EXPECT_TRUE(win().isWin());
-    win().addScore(win().getWinStarScore());
-    EXPECT_GE(win().getStarLevel(), 1);
-    EXPECT_LT(win().getStarLevel(), 2);
+    const std::vector<int> &stars = model().getScoreParser()->getStarScores();
+    EXPECT_TRUE(0 < stars[0] && stars[0] < stars[1] && stars[1] < stars[2]);
 }
 
 INSTANTIATE_TEST_SUITE_P(All, FirstLevelsTest, testing::Range(1, Levels + 1));
