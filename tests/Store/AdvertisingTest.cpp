@@ -2,9 +2,11 @@
 #include "App/GameFixture.h"
 #include "App/GameModel.h"
 #include "App/MobileDevice.h"
+#include "App/PowerModel.h"
 #include "App/SoundModel.h"
 #include "App/UserModel.h"
 #include "Scene/SceneEnrolment.h"
+#include "Store/Advertising/FreeGiftWindow.h"
 #include "Store/Advertising/IntersitialAdsModel.h"
 #include "Store/Advertising/VideoAdvertisementModel.h"
 #include "Store/Enrol.h"
@@ -194,4 +196,33 @@ TEST_F(Advertising, WhatNobodyAskedForKeepsItsPace) {
     EXPECT_EQ(ads.getShowStatus(), IntersitialAdsModel::BoughtOff);
     host->answer("getNetworkStatus", "0");
     EXPECT_EQ(asked(), "hideAdBanner\n");
+}
+
+TEST_F(Advertising, AFreeGiftIsGivenOnceForItsVideo) {
+    videos().parse();
+    PowerModel::instance()->init();
+    const UserModel *user = UserModel::instance();
+    const auto goods = [user] {
+        int count = user->getHardCurrency();
+        for (int id = 0; id < 16; ++id) count += user->getMapPowerNum(id);
+        return count;
+    };
+    const int before = goods();
+    const RefPtr<FreeGiftWindow> window = FreeGiftWindow::create();
+    director().getRunningScene()->addChild(window);
+    host->answer("showAdvertisement", "failed");
+    window->onWatchVideoButtonPressed(nullptr);
+    run(1);
+    EXPECT_EQ(goods(), before);
+    EXPECT_TRUE(window->getParent());
+    host->answer("showAdvertisement", "seen");
+    window->onWatchVideoButtonPressed(nullptr);
+    while (videos().getTodayShowNum(FreeGiftVideo, VideoAdvertisementModel::Watched) == 0) run(0.1);
+    window->onWatchVideoButtonPressed(nullptr);
+    window->onCloseButtonPressed(nullptr);
+    run(1);
+    const int after = goods();
+    EXPECT_GT(after, before);
+    EXPECT_FALSE(window->getParent());
+    for (int count : {0, 1, 2}) EXPECT_EQ(videos().getTodayShowNum(FreeGiftVideo, count), 1) << count;
 }
