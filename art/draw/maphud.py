@@ -64,8 +64,8 @@ picture("map/bg_map_setting.png", width, height, rect(1, 1, width - 2, height - 
         rect(11, 11, width - 22, height - 22, WOOD.line, r=28),
         rect(13, 13, width - 26, height - 26, linear("#fffaf0", (0.1, CREAM.main), (0.9, CREAM.main), "#f8e2b8"), r=26))
 for name, draw, ramp in (("music", note, ORANGE), ("sound", speaker, GREEN), ("vibrate", phone, BLUE)):
-    picture(f"map/map_{name}1.png", 76, 76, move(0, 0, sign(128, draw, ramp), scale=76 / 128))
-    picture(f"map/map_{name}2.png", 76, 76, move(0, 0, sign(128, draw, GREY, off=True), scale=76 / 128))
+    picture(f"map/map_{name}1.png", 72, 72, move(0, 0, sign(128, draw, ramp), scale=72 / 128))
+    picture(f"map/map_{name}2.png", 72, 72, move(0, 0, sign(128, draw, GREY, off=True), scale=72 / 128))
 
 
 # Features' buttons.
