@@ -119,6 +119,7 @@ public:
 private:
     void placeBoard();
     void readTutorialAhead(); // its pictures
+    void startPlay();         // all that the level begins with is there
     void addTopBar();
     void addPauseButton();
     void addBoardSprites(const std::vector<Sprite *> &sprites, int z);

@@ -99,6 +99,16 @@ void GameLayer::addMapPowerDisposeBoard() {
     BoardStateMachine *states = board_ ? board_->getStateMachine() : nullptr;
     if (!states || !states->isValid()) return;
     playInCreated_ = true;
+    const auto &playIn = sceneEnrolment().boosterPlayIn;
+    Node *boosters = playIn ? playIn([this] { startPlay(); }) : nullptr;
+    if (boosters)
+        addChild(boosters, PanelZ);
+    else
+        startPlay();
+}
+
+void GameLayer::startPlay() {
+    BoardStateMachine *states = board_->getStateMachine();
     if (states->getCurState() == StateStable)
         states->setState(StateStable); // the hint and the look for moves still have to come
     else

@@ -46,7 +46,8 @@ struct SceneEnrolment {
 
     // Boosters
     std::function<BoosterBar *()> boosterBar; // without one the bar is empty
-    std::function<Node *()> boosterPlayIn;    // brings the chosen ones onto the board, then starts play
+    // Brings the chosen boosters onto the board; null when there are none, and then the call never comes.
+    std::function<Node *(std::function<void()> onEnd)> boosterPlayIn;
 
     // WorldMap
     std::function<std::string(int level)> levelFile;  // "" when there is no such level

@@ -7,12 +7,14 @@
 #include "Board/Board.h"
 #include "Board/BoardStateMachine.h"
 #include "Board/ItemPool.h"
+#include "Engine/Show.h"
 #include "Game.h"
 #include "Items/BaseItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Progress/Rewards/RewardObtainWindow.h"
 #include "Scene/LevelFlow.h"
+#include "Scene/PreLevel/MapLevelWindow.h"
 #include "Tiles/BaseTile.h"
 #include "gallery/Gallery.h"
 #include "platform/app/Director.h"
@@ -133,7 +135,7 @@ const Driver::Command Driver::Commands[] = {
     {"tree", 0, 1, &Driver::tree},           {"shot", 1, 1, &Driver::shot},         {"host", 0, 0, &Driver::host},
     {"answer", 1, 2, &Driver::answer},       {"callback", 1, 2, &Driver::callback}, {"record", 2, 2, &Driver::record},
     {"default", 1, 1, &Driver::userDefault}, {"cost", 0, 0, &Driver::cost},         {"quit", 0, 0, &Driver::quit},
-    {"player", 1, 2, &Driver::player},       {"reward", 1, 1, &Driver::reward},
+    {"player", 1, 2, &Driver::player},       {"before", 1, 1, &Driver::before},     {"reward", 1, 1, &Driver::reward},
 };
 
 Driver::Driver(const Options &options) {
@@ -258,6 +260,13 @@ json_t *Driver::level(const Words &words) {
     const std::filesystem::path here = std::filesystem::absolute(words[0]);
     if (!LevelFlow::enterLevel(std::filesystem::exists(here) ? here.string() : words[0]))
         fail("no valid level: " + words[0]);
+    step();
+    return done();
+}
+
+json_t *Driver::before(const Words &words) {
+    if (!Director::instance().getRunningScene()) start({});
+    if (!showOnScene(MapLevelWindow::create(whole(words[0])))) fail("no window before level " + words[0]);
     step();
     return done();
 }

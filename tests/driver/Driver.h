@@ -39,6 +39,7 @@ private:
     json_t *reward(const Words &words);
     json_t *start(const Words &words);
     json_t *level(const Words &words);
+    json_t *before(const Words &words);
     json_t *gallery(const Words &words);
     json_t *runFor(const Words &words);
     json_t *until(const Words &words);

@@ -50,7 +50,7 @@ constexpr TextStyle VideoText{50, styles::Cream, {20, 69, 174, 255}, 3, -2, 140}
 constexpr float PulseInterval = 0.2f;
 
 // Of them, an even choice.
-std::size_t anyOf(std::size_t count) { return std::min(std::size_t(Dice::next01() * float(count)), count - 1); }
+std::size_t anyOf(std::size_t count) { return std::size_t(Dice::next01() * float(count)); }
 
 // One is no piece itself, but brings a line and a bomb.
 void addPieces(std::vector<int> &pieces, int id) {

@@ -1,0 +1,214 @@
+#include "Boosters/MapPowerDisposeBoard.h"
+
+#include "App/PowerModel.h"
+#include "App/SoundModel.h"
+#include "Board/Cells.h"
+#include "Board/LevelStage.h"
+#include "Engine/MaskLayers.h"
+#include "Engine/MotionActions.h"
+#include "Engine/Show.h"
+#include "Engine/StreakSprite.h"
+#include "Level/BoardPlayModel.h"
+#include "Match/CastMagicHelper.h"
+#include "Scene/SceneEnrolment.h"
+#include "platform/app/Director.h"
+#include "platform/base/Format.h"
+
+#include <algorithm>
+#include <iterator>
+
+namespace {
+
+constexpr int DoublePlaneId = 14;
+
+enum Z { MaskZ = 9, StageZ = 10, FlightZ = 11, RewardZ = 12, PlanesZ = 100 };
+constexpr Color MaskColor{0, 0, 0, 125};
+constexpr int MaskOpacity = 90;
+
+// A booster slides in, rests, shrinks, and goes on as a star.
+constexpr float RestHeight = 0.46f, StageHeight = 0.4f, StageScale = 0.25f, IconWidth = 74, EntryWay = 400;
+constexpr float EntryTime = 0.5f, RestTime = 0.3f, Gap = 0.14f, ShrinkTime = 0.3f;
+constexpr float SecondsPerUnit = 0.001f, ArriveTime = 0.1f, ShineTime = 0.6f;
+
+constexpr Pose PlanesPose{{260, -100}, 0.6f, PlanesZ};
+constexpr float PlanesTime = 2.48f, PlanesFade = 0.2f;
+
+// Rewards jump out of a cake, fan out and fly on.
+constexpr std::size_t MostRewards = 5;
+constexpr float CakeWidth = 0.3f, GlowHeight = 140;
+constexpr float JumpAfter = 0.5f, JumpTime = 0.4f, RestAfterJump = 1.2f, FlightTime = 0.4f, FadeTime = 0.5f;
+const std::vector<Vec2> Fans[MostRewards] = {
+    {{0, 0}},
+    {{50, 0}, {-50, 0}},
+    {{0, 50}, {43.25f, -25}, {-43.25f, -25}},
+    {{35.25f, 35.25f}, {35.25f, -35.25f}, {-35.25f, -35.25f}, {-35.25f, 35.25f}},
+    {{0, 50}, {47.5f, 15}, {29.5f, -40}, {-29.5f, -40}, {-47.5f, 15}},
+};
+
+constexpr float ShineBelow = 30, ShineScale = 0.73f, LandingAfter = 0.3f, LowerAtMoves = 60, ScaleAtMoves = 1.7f;
+
+Vec2 onScreen(float x, float y) {
+    const Size screen = Director::instance().getWinSize();
+    return {screen.width * x, screen.height * y};
+}
+
+// Its flight begins after `wait`.
+void flyStar(Node *parent, Vec2 from, int z, float scale, float wait, Action *flight, float stay) {
+    const bool isNew = BoardPlayModel::instance()->getIsNewStorm();
+    StreakSprite *star = StreakSprite::create(isNew ? "" : "Effect/streakContent2.png",
+                                              isNew ? "Effect/streakTail5.png" : "Effect/streakContent2.png",
+                                              {0.5f, 0.34562f}, 0.2f, StreakSprite::Star, 50);
+    if (!star) return;
+    star->setScale(scale);
+    star->setVisible(false);
+    parent->addChild(star, z);
+    star->setPosition(from);
+    star->runAction(act::sequence({act::wait(wait), act::show(), flight, act::call([star] { star->onArrive(); }),
+                                   act::wait(ArriveTime), act::call([star] { star->onStopParticle(); }),
+                                   act::wait(stay), act::removeSelf()}));
+}
+
+} // namespace
+
+MapPowerDisposeBoard *MapPowerDisposeBoard::create(std::function<void()> onEnd) {
+    return createRef<MapPowerDisposeBoard>(std::move(onEnd));
+}
+
+bool MapPowerDisposeBoard::init(std::function<void()> onEnd) {
+    onEnd_ = std::move(onEnd);
+    boosters_ = BoardPlayModel::instance()->getSelectedPowers();
+    doublePlane_ = std::erase(boosters_, DoublePlaneId) > 0;
+    if (const auto &streak = sceneEnrolment().streak) rewards_ = streak()->getCurrentComboPowers();
+    if (rewards_.size() > MostRewards) rewards_.resize(MostRewards);
+    return doublePlane_ || !boosters_.empty() || !rewards_.empty();
+}
+
+void MapPowerDisposeBoard::onEnter() {
+    Node::onEnter();
+    disposePowers();
+}
+
+void MapPowerDisposeBoard::disposePowers() {
+    if (NormalMaskLayer *mask = NormalMaskLayer::create(MaskColor)) {
+        mask->setOpacity(MaskOpacity);
+        addChild(mask, MaskZ);
+    }
+    after(playBeanPowerAnimation(), [this] {
+        after(playDoublePlaneAnimation(), [this] {
+            after(playInspireComboAnimation(), [this] {
+                const RefPtr<Node> self = this;
+                removeFromParent();
+                onEnd_();
+            });
+        });
+    });
+}
+
+void MapPowerDisposeBoard::after(float seconds, std::function<void()> call) {
+    runAction(act::sequence({act::wait(seconds), act::call(std::move(call))}));
+}
+
+Vec2 MapPowerDisposeBoard::claimCell(const StartGift &gift) {
+    const Vec2 cell = gift.findCell(taken_);
+    if (cell != NoCell) taken_.push_back(cell);
+    return cell;
+}
+
+Vec2 MapPowerDisposeBoard::placeOf(const StartGift &gift, Vec2 cell) const {
+    return convertToNodeSpace(gift.needsCell() ? cellCentreInWorld(cell)
+                                               : LevelStage::instance().getStepLabelWorldPosition());
+}
+
+float MapPowerDisposeBoard::playBeanPowerAnimation() {
+    if (boosters_.empty()) return 0;
+    play(addSkeleton(this, "Powers/texiao", {onScreen(0.5f, StageHeight), StageScale, StageZ}), "play6");
+    SoundModel::instance()->playEffect("Music/Effect/powers_fly_in.mp3");
+    const Vec2 centre = onScreen(0.5f, RestHeight);
+    std::vector<Vec2> places = CastMagicHelper::getMagicPos(centre, int(boosters_.size()));
+    places.resize(boosters_.size(), centre); // more than there is room for
+    float last = 0;
+    for (std::size_t i = 0; i < boosters_.size(); ++i)
+        last = std::max(last, flyBooster(boosters_[i], int(i), places[i], places.back().x + EntryWay));
+    return last;
+}
+
+float MapPowerDisposeBoard::flyBooster(int id, int index, Vec2 rest, float from) {
+    const StartGift gift = StartGift::ofBooster(id);
+    const float stay = RestTime + Gap * float(index), ready = EntryTime + stay + ShrinkTime;
+    const MapPowerData *power = PowerModel::instance()->getMapPowerData(id);
+    if (Sprite *icon = power ? addPicture(this, power->getBigResourceName(), rest - Vec2(from, 0), FlightZ) : nullptr) {
+        icon->setScale(IconWidth / icon->getContentSize().width);
+        icon->runAction(act::sequence(
+            {act::moveTo(EntryTime, rest), act::wait(stay), act::scaleTo(ShrinkTime, 0), act::removeSelf()}));
+    }
+    const Vec2 cell = claimCell(gift);
+    if (gift.kind == StartGift::Nothing || (gift.needsCell() && cell == NoCell)) return ready;
+
+    const Vec2 to = placeOf(gift, cell);
+    const float flight = rest.distance(to) * SecondsPerUnit, there = ready + flight + ArriveTime;
+    const float shine = gift.needsCell() ? ShineTime : 0;
+    flyStar(this, rest, FlightZ, 1, ready, StreakMoveTo::create(flight, to), shine);
+    if (gift.needsCell()) after(there, [this, to] { playTileShineAnimation(to, 0, 1); });
+    after(there + shine, [gift, cell] { gift.bringTo(cell); });
+    return there + shine;
+}
+
+float MapPowerDisposeBoard::playDoublePlaneAnimation() {
+    if (!doublePlane_) return 0;
+    BoardPlayModel::instance()->setUseDoublePlane(true);
+    Skeleton *planes = addSkeleton(this, "Powers/guojiandonghua", PlanesPose);
+    if (!planes) return 0;
+    play(planes, "animation");
+    planes->runAction(act::sequence({act::wait(PlanesTime), act::fadeOut(PlanesFade)}));
+    return PlanesTime + PlanesFade;
+}
+
+float MapPowerDisposeBoard::playInspireComboAnimation() {
+    if (rewards_.empty()) return 0;
+    const int count = int(rewards_.size());
+    const Vec2 cakePlace = onScreen(0.5f, StageHeight), glowPlace = cakePlace + Vec2(0, GlowHeight);
+    play(addSkeleton(this, "UI/Inspire/Combo/cake", {cakePlace, StageScale, StageZ}), formatText("play%d", count));
+    if (Skeleton *glow = addSkeleton(this, "UI/Inspire/Combo/cake_texiao", {glowPlace, StageScale, FlightZ})) {
+        glow->setVisible(false);
+        glow->runAction(
+            act::sequence({act::wait(JumpAfter), act::show(), act::call([glow] { play(glow, "texiao"); })}));
+    }
+    SoundModel::instance()->playEffect("Music/Effect/powers_fly_in.mp3");
+    float last = 0;
+    for (int i = 0; i < count; ++i)
+        last = std::max(last, flyReward(rewards_[std::size_t(i)], glowPlace, Fans[count - 1][std::size_t(i)]));
+    return last;
+}
+
+float MapPowerDisposeBoard::flyReward(int id, Vec2 cake, Vec2 offset) {
+    const StartGift gift = StartGift::ofStreak(id);
+    const Vec2 cell = claimCell(gift), rest = cake + offset;
+    Sprite *icon = addPicture(this, sceneEnrolment().streak()->getPowerImage(id), cake, RewardZ);
+    if (icon) {
+        icon->setScale(0);
+        icon->runAction(act::sequence({act::wait(JumpAfter),
+                                       act::together({act::moveBy(JumpTime, offset), act::scaleTo(0.3f, 0.75f)}),
+                                       act::scaleTo(0.3f, 0.63f)}));
+    }
+    if (gift.kind == StartGift::Nothing || (gift.needsCell() && cell == NoCell)) return RestAfterJump;
+
+    const Vec2 to = placeOf(gift, cell);
+    const BezierPath way = swingOut(rest, to + Vec2(0, 5));
+    const float start = RestAfterJump + ArriveTime, there = start + FlightTime;
+    if (icon)
+        icon->runAction(act::sequence({act::wait(start),
+                                       act::together({act::easeSineOut(act::scaleTo(FlightTime, 0.5f)),
+                                                      act::easeSineOut(act::bezierTo(FlightTime, way))}),
+                                       act::wait(FadeTime), act::removeSelf()}));
+    flyStar(this, rest, RewardZ, 2, start, act::easeSineOut(StreakBezierTo::create(FlightTime, way)), ShineTime);
+    after(start + Gap, [this, to, onBoard = gift.needsCell()] {
+        playTileShineAnimation(to, onBoard ? 0 : LowerAtMoves, onBoard ? 1 : ScaleAtMoves);
+    });
+    after(there, [gift, cell] { gift.bringTo(cell); });
+    return there + ShineTime;
+}
+
+void MapPowerDisposeBoard::playTileShineAnimation(Vec2 point, float lower, float scale) {
+    play(addSkeleton(this, "Effect/throw", {point - Vec2(0, ShineBelow + lower), scale * ShineScale, FlightZ}), "fall");
+    after(LandingAfter, [] { SoundModel::instance()->playEffect("Music/Effect/land_on_board.mp3"); });
+}
