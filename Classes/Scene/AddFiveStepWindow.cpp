@@ -15,6 +15,7 @@
 #include "Scene/GameLayer.h"
 #include "Scene/GameStepBoard.h"
 #include "Scene/LoseTipBoard.h"
+#include "Scene/PreLevel/MapLevelWindow.h"
 #include "Scene/SceneEnrolment.h"
 #include "Scene/TargetItemBoard.h"
 #include "Scene/WindowParts.h"
@@ -134,10 +135,10 @@ void AddFiveStepWindow::onCloseButtonPressed(Ref *) {
     LevelListener::tellAll([](LevelListener &listener) { listener.onLevelFailed(); });
     if (later.showInterstitial) later.showInterstitial(LostAdPlace);
     LevelListener::tellAll([](LevelListener &listener) { listener.onResultShown(false); });
-    if (GameLayer *level = GameLayer::instance()) {
-        level->setAlreadyShowAddFiveWindow(false);
-        level->goToMapLayer();
-    }
+    GameLayer *level = GameLayer::instance();
+    if (!level) return;
+    level->setAlreadyShowAddFiveWindow(false);
+    if (!showOnScene(MapLevelWindow::create(BoardPlayModel::instance()->getCurLevel()))) level->goToMapLayer();
 }
 
 void AddFiveStepWindow::showLoseTipBoard() {

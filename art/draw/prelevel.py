@@ -11,7 +11,7 @@ from svg import circle, linear, move, rect
 from widgets import button
 from windows import perched, tick, window
 
-window("window/maplevel/window_board.png", -277, 404, -315, 440, perched(0, -334, 0.8), sunk(-270, 146, 540, 150, 36, SAND), ramp=GREEN, reach=600)
+window("window/maplevel/window_board.png", -277, 404, -315, 440, perched(0, -334, 0.8), sunk(-270, 164, 540, 160, 38, SAND), ramp=GREEN, reach=600)
 picture("window/maplevel/goal_board.png", 500, 116, sunk(3, 3, 494, 110, 28, SAND))
 
 # On a booster's tray.

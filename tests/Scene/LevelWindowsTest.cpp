@@ -1,10 +1,12 @@
 #include "Scene/LevelSceneFixture.h"
 
+#include "App/PowerModel.h"
 #include "App/UserModel.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Scene/AddFiveStepWindow.h"
 #include "Scene/PauseWindow.h"
+#include "Scene/PreLevel/MapLevelWindow.h"
 #include "Scene/SceneEnrolment.h"
 #include "Scene/WinWindow.h"
 #include "Store/Enrol.h"
@@ -97,6 +99,26 @@ TEST_F(LevelWindows, GivingUpWarnsOfTheStreakOnceAndLeadsOn) {
     EXPECT_EQ(streak.count, 0);
     EXPECT_EQ(failures.count, 1);
     ASSERT_TRUE(rest()) << "the level starts anew";
+    EXPECT_EQ(restStep(), 1);
+}
+
+TEST_F(LevelWindows, ALostLevelIsOfferedAgain) {
+    picture("window/common/btn_green.png", 268, 108);
+    PowerModel::instance()->init();
+    loseLevel();
+    const GameLayer *lost = &scene();
+    back();
+    ASSERT_TRUE(window<MapLevelWindow>());
+    run(1);
+    EXPECT_EQ(&scene(), lost);
+    back(); // to the map
+    ASSERT_TRUE(rest());
+    EXPECT_EQ(restStep(), 1);
+
+    loseLevel();
+    back();
+    window<MapLevelWindow>()->onConfirmButtonPressed(nullptr);
+    ASSERT_TRUE(rest());
     EXPECT_EQ(restStep(), 1);
 }
 

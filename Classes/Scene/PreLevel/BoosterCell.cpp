@@ -6,18 +6,22 @@
 #include "App/Utility.h"
 #include "App/Utils.h"
 #include "Engine/CountDownLabel.h"
+#include "Engine/PopupMessage.h"
 #include "Level/BoardPlayModel.h"
 #include "Scene/PowerTray.h"
 #include "Scene/SceneEnrolment.h"
 #include "Scene/WindowParts.h"
 #include "platform/action/Actions.h"
 
+#include <algorithm>
+#include <iterator>
+
 namespace {
 
 constexpr int LockId = 4;
 constexpr float TrayWidth = 130, Side = PowerTray::Side;
 constexpr Vec2 SignPlace{Side - 22, Side * 0.18f}, TimePlace{Side / 2, Side - 3}, TickPlace{Side * 0.6f, Side * 0.15f};
-constexpr float SignScale = 1.1f, TickScale = 0.68f, TickTime = 0.1f, TimeScale = 0.75f, NumberWidth = 28;
+constexpr float SignScale = 1.1f, TickScale = 0.68f, TickTime = 0.1f, TimeScale = 0.9f, NumberWidth = 28;
 constexpr TextStyle NumberText{26, Color::White, {26, 93, 217, 255}, 1, -4, NumberWidth, true};
 
 // Entries of the gold shop.
@@ -95,8 +99,9 @@ void BoosterCell::onGoldBoardButtonClicked() {
     if (selected_) return onUnselected();
     if (amount_ != 0) return onSelected();
     const auto &shop = sceneEnrolment().boosterShopById;
-    for (const auto &[powerId, shopId] : Shop)
-        if (powerId == powerId_ && shop) showOnScene(shop(shopId), 1);
+    const auto entry = std::ranges::find(Shop, powerId_, &ShopRow::powerId);
+    if (entry == std::end(Shop) || !shop || !showOnScene(shop(entry->shopId), 1))
+        PopupMessage::show(gameText("power_none_left"));
 }
 
 void BoosterCell::onSelected() {

@@ -41,7 +41,7 @@ struct BoosterPlace {
     int id;
     Vec2 place;
 };
-constexpr BoosterPlace Boosters[] = {{LineAndBomb, {-225, -280}}, {StormItem, {-60, -280}}, {DoublePlane, {105, -280}}};
+constexpr BoosterPlace Boosters[] = {{LineAndBomb, {-225, -304}}, {StormItem, {-60, -304}}, {DoublePlane, {105, -304}}};
 
 constexpr TextStyle BoosterTitle{33, styles::Brown, Color::White, 0, 0, 500, true};
 constexpr TextStyle PlayText{50, styles::Cream, styles::GreenLine, 3, -2, 250};

@@ -1,0 +1,203 @@
+#include "Scene/LevelSceneFixture.h"
+
+#include "App/PowerModel.h"
+#include "App/PropertyModel.h"
+#include "App/UserModel.h"
+#include "Level/BoardPlayModel.h"
+#include "Progress/Energy/EnergyModel.h"
+#include "Progress/Enrol.h"
+#include "Progress/LimitedPropertyModel.h"
+#include "Scene/PreLevel/BoosterCell.h"
+#include "Scene/PreLevel/MapLevelWindow.h"
+#include "Scene/SceneEnrolment.h"
+
+#include <algorithm>
+#include <array>
+
+namespace {
+
+constexpr auto Rows = "1121/3434/5656";
+constexpr int LineAndBomb = 9, Storm = 13, Planes = 14;
+
+struct Videos : VideoService {
+    bool whetherShow(int) override { return true; }
+    bool isAdReady() override { return true; }
+    void showVideoAd(int) override {}
+    void onShow(int) override { ++watched; }
+    int watched = 0;
+};
+
+struct BeforeLevel : LevelScene {
+    BeforeLevel() {
+        picture("window/common/btn_green.png", 268, 108);
+        picture("window/common/btn_blue.png", 268, 108);
+        enrolProgress();
+        sceneEnrolment().energyWindow = [this] {
+            ++energyWindows;
+            return Node::create();
+        };
+        prepare();
+    }
+    void prepare() {
+        PowerModel::instance()->init();
+        level(1, Rows);
+    }
+    static UserModel &user() { return *UserModel::instance(); }
+    static EnergyModel &energy() { return *EnergyModel::getInstance(); }
+    static void give(float energyPoints, int smallPotions, int largePotions) {
+        energy().setEnergy(energyPoints);
+        energy().setNextPointTime(StartTime + 180);
+        user().setPotionNum(1, smallPotions);
+        user().setPotionNum(2, largePotions);
+    }
+    // Energy, potions of both kinds, boosters.
+    static std::array<int, 6> owned() {
+        return {int(energy().getEnergy()),          user().getPotionNum(1),       user().getPotionNum(2),
+                user().getMapPowerNum(LineAndBomb), user().getMapPowerNum(Storm), user().getMapPowerNum(Planes)};
+    }
+    static BoosterCell &cell(MapLevelWindow &window, int id) {
+        return **std::ranges::find(window.getBoosterCells(), id, &BoosterCell::getPowerID);
+    }
+    static std::vector<int> taken() { return BoardPlayModel::instance()->getSelectedPowers(); }
+    static bool hasStarted() { return GameLayer::instance() != nullptr; }
+    int energyWindows = 0;
+};
+
+} // namespace
+
+TEST_F(BeforeLevel, EnergyOrPotionsPayTheStart) {
+    const struct {
+        const char *name;
+        float energy;
+        int small, large;
+        bool starts;
+        std::array<int, 3> left;
+    } rows[] = {
+        {"enough", 7, 4, 4, true, {2, 4, 4}},
+        {"small potions for all that is missing", 3, 3, 1, true, {0, 1, 1}},
+        {"a large one where there are too few", 4, 0, 2, true, {0, 0, 1}},
+        {"nothing to drink", 4, 0, 0, false, {4, 0, 0}},
+    };
+    for (const auto &row : rows) {
+        SCOPED_TRACE(row.name);
+        give(row.energy, row.small, row.large);
+        energyWindows = 0;
+        const int stock = user().getMapPowerNum(Storm);
+        const RefPtr<MapLevelWindow> window = MapLevelWindow::create(1);
+        cell(*window, Storm).onSelected();
+        window->onConfirmButtonPressed(nullptr);
+        window->onConfirmButtonPressed(nullptr); // an eager finger
+        EXPECT_EQ(hasStarted(), row.starts);
+        EXPECT_EQ(energyWindows > 0, !row.starts);
+        const auto [points, small, large, line, storm, planes] = owned();
+        EXPECT_EQ((std::array{points, small, large}), row.left);
+        EXPECT_EQ(storm, stock - row.starts);
+        EXPECT_EQ(taken(), row.starts ? std::vector{Storm} : std::vector<int>());
+        Director::instance().reset();
+    }
+}
+
+TEST_F(BeforeLevel, SuddenDeathTakesAllOfThePriceOrNothing) {
+    const int steps = dieAtEveryStep(
+        [this] {
+            prepare();
+            user().firstUse();
+            give(3, 4, 0);
+        },
+        [] {
+            const RefPtr<MapLevelWindow> window = MapLevelWindow::create(1);
+            for (BoosterCell *cell : window->getBoosterCells()) cell->onSelected();
+            window->startGame();
+        },
+        [](bool whole) {
+            const bool paid = owned()[0] != 3;
+            EXPECT_TRUE(paid || !whole);
+            EXPECT_EQ(owned(), paid ? (std::array{0, 2, 0, 2, 2, 2}) : (std::array{3, 4, 0, 3, 3, 3}));
+        });
+    EXPECT_GT(steps, 1);
+}
+
+TEST_F(BeforeLevel, ClosingCostsNothing) {
+    give(3, 4, 1);
+    const auto before = owned();
+    const RefPtr<MapLevelWindow> window = MapLevelWindow::create(1);
+    for (BoosterCell *cell : window->getBoosterCells()) cell->onGoldBoardButtonClicked();
+    Director::instance().runScene(Scene::create());
+    run(Frame);
+    Director::instance().getRunningScene()->addChild(window);
+    window->onCloseButtonPressed(nullptr);
+    window->onConfirmButtonPressed(nullptr); // while it fades
+    run(1);
+    EXPECT_EQ(owned(), before);
+    EXPECT_FALSE(hasStarted());
+}
+
+TEST_F(BeforeLevel, LineAndBombBecomeTwoPieces) {
+    const RefPtr<MapLevelWindow> window = MapLevelWindow::create(1);
+    for (BoosterCell *cell : window->getBoosterCells()) cell->onSelected();
+    cell(*window, Planes).onGoldBoardButtonClicked(); // better not
+    window->startGame();
+    ASSERT_EQ(taken().size(), 3u);
+    EXPECT_TRUE(taken()[0] == 10 || taken()[0] == 11);
+    EXPECT_EQ((std::vector{taken()[1], taken()[2]}), (std::vector{12, Storm}));
+    EXPECT_EQ(user().getMapPowerNum(Planes), 3);
+}
+
+TEST_F(BeforeLevel, AWatchedVideoBringsTwoBoostersAndNeedsNoEnergy) {
+    Videos videos;
+    sceneEnrolment().videos = [&] { return &videos; };
+    give(0, 0, 0);
+    const RefPtr<MapLevelWindow> window = MapLevelWindow::create(1);
+    Events &events = Director::instance().events();
+    events.post("EventADWatchVideoSuccess"); // of somebody else
+    EXPECT_FALSE(hasStarted());
+    window->onVideoButtonPressed(nullptr);
+    events.post("EventADWatchVideoFailed");
+    EXPECT_FALSE(hasStarted());
+    window->onVideoButtonPressed(nullptr);
+    events.post("EventADWatchVideoSuccess");
+    EXPECT_TRUE(hasStarted());
+    EXPECT_EQ(videos.watched, 1);
+    ASSERT_EQ(taken().size(), 2u);
+    EXPECT_NE(taken()[0], taken()[1]);
+    EXPECT_EQ(energyWindows, 0);
+}
+
+TEST_F(BeforeLevel, ADamagedLevelCostsNothing) {
+    writeSaved("level001.json", "{\"tile\": 3");
+    const auto before = owned();
+    const RefPtr<MapLevelWindow> window = MapLevelWindow::create(1);
+    window->onConfirmButtonPressed(nullptr);
+    EXPECT_EQ(owned(), before);
+    EXPECT_FALSE(hasStarted());
+    sceneEnrolment().levelFile = [](int) { return std::string(); };
+    EXPECT_FALSE(MapLevelWindow::create(2)) << "the world ends here";
+}
+
+TEST_F(BeforeLevel, CellsFollowTheStock) {
+    int offered = 0;
+    sceneEnrolment().boosterShopById = [&](int shopId) {
+        offered = shopId;
+        return Node::create();
+    };
+    user().setMapPowerNum(Storm, 0);
+    const RefPtr<MapLevelWindow> window = MapLevelWindow::create(1);
+    BoosterCell &storm = cell(*window, Storm);
+    storm.onGoldBoardButtonClicked();
+    EXPECT_FALSE(storm.isSelected());
+    EXPECT_EQ(offered, 25);
+    LimitedPropertyModel::getInstance()->addLimitedProperty(PropertyUnlimitedMapPower,
+                                                            PropertyModel::mapPowerID2propertyID(Storm), 1, 2);
+    storm.onGoldBoardButtonClicked();
+    EXPECT_TRUE(storm.isSelected());
+    window->startGame();
+    EXPECT_EQ(taken(), std::vector{Storm});
+    EXPECT_EQ(user().getMapPowerNumIncludeLimited(Storm), 1) << "free for two hours";
+
+    const RefPtr<BoosterCell> locked = BoosterCell::create(5); // of a level that nobody reaches
+    EXPECT_TRUE(locked->getIsLocked());
+    user().setMapPowerNum(5, 1);
+    locked->refreshNum();
+    locked->onGoldBoardButtonClicked();
+    EXPECT_FALSE(locked->isSelected());
+}
