@@ -34,9 +34,9 @@ enum MapPower { LineAndBomb = 9, RowItem, ColumnItem, BombItem, StormItem, Doubl
 constexpr int VideoGifts = 2;
 
 constexpr Vec2 ClosePlace{272, 230}, TitlePlace{0, 315}, StarsPlace{0, 160}, GoalsPlace{0, -40};
-constexpr Vec2 PlayPlace{0, -420}, PlayBesideVideo{-150, -420}, WatchPlace{150, -420}, VideoIconPlace{-55, 2};
+constexpr Vec2 PlayPlace{0, -420}, PlayBesideVideo{-150, -420}, WatchPlace{150, -420}, VideoIconPlace{-80, 2};
 constexpr Vec2 BoosterTitlePlace{0, -125}, CrownInset{20, 15};
-constexpr float OfferDepth = -40, OfferIconWidth = 40, OfferIconHeight = 0.45f;
+constexpr float OfferDepth = -40, OfferIconWidth = 54, OfferIconHeight = 0.45f;
 struct BoosterPlace {
     int id;
     Vec2 place;
@@ -45,7 +45,7 @@ constexpr BoosterPlace Boosters[] = {{LineAndBomb, {-225, -304}}, {StormItem, {-
 
 constexpr TextStyle BoosterTitle{33, styles::Brown, Color::White, 0, 0, 500, true};
 constexpr TextStyle PlayText{50, styles::Cream, styles::GreenLine, 3, -2, 250};
-constexpr TextStyle VideoText{50, styles::Cream, {20, 69, 174, 255}, 3, -2, 140};
+constexpr TextStyle VideoText{50, styles::Cream, {20, 69, 174, 255}, 3, -2, 150};
 
 constexpr float PulseInterval = 0.2f;
 
@@ -149,7 +149,7 @@ void MapLevelWindow::recreateConfirmButton() {
 void MapLevelWindow::addOffer() {
     if (!videoButton_) return;
     const Size size = videoButton_->getContentSize();
-    addCaption(videoButton_, gameText("watchvideo_btn_text"), VideoText, {0.5f + 40 / size.width, 0.5f});
+    addCaption(videoButton_, gameText("watchvideo_btn_text"), VideoText, {0.5f + 30 / size.width, 0.5f});
     Node *face = videoButton_->getContainer();
     addPicture(face, "window/common/icon_video.png", size.half() + VideoIconPlace);
     if (offered_.empty()) return;
