@@ -35,7 +35,7 @@ constexpr float PlanesTime = 2.48f, PlanesFade = 0.2f;
 
 // Rewards jump out of a cake, fan out and fly on.
 constexpr std::size_t MostRewards = 5;
-constexpr float CakeWidth = 0.3f, GlowHeight = 140;
+constexpr float GlowHeight = 140, RewardWidth = 105;
 constexpr float JumpAfter = 0.5f, JumpTime = 0.4f, RestAfterJump = 1.2f, FlightTime = 0.4f, FadeTime = 0.5f;
 const std::vector<Vec2> Fans[MostRewards] = {
     {{0, 0}},
@@ -184,11 +184,12 @@ float MapPowerDisposeBoard::flyReward(int id, Vec2 cake, Vec2 offset) {
     const StartGift gift = StartGift::ofStreak(id);
     const Vec2 cell = claimCell(gift), rest = cake + offset;
     Sprite *icon = addPicture(this, sceneEnrolment().streak()->getPowerImage(id), cake, RewardZ);
+    const float size = icon ? RewardWidth / icon->getContentSize().width : 1;
     if (icon) {
         icon->setScale(0);
         icon->runAction(act::sequence({act::wait(JumpAfter),
-                                       act::together({act::moveBy(JumpTime, offset), act::scaleTo(0.3f, 0.75f)}),
-                                       act::scaleTo(0.3f, 0.63f)}));
+                                       act::together({act::moveBy(JumpTime, offset), act::scaleTo(0.3f, 0.75f * size)}),
+                                       act::scaleTo(0.3f, 0.63f * size)}));
     }
     if (gift.kind == StartGift::Nothing || (gift.needsCell() && cell == NoCell)) return RestAfterJump;
 
@@ -197,7 +198,7 @@ float MapPowerDisposeBoard::flyReward(int id, Vec2 cake, Vec2 offset) {
     const float start = RestAfterJump + ArriveTime, there = start + FlightTime;
     if (icon)
         icon->runAction(act::sequence({act::wait(start),
-                                       act::together({act::easeSineOut(act::scaleTo(FlightTime, 0.5f)),
+                                       act::together({act::easeSineOut(act::scaleTo(FlightTime, 0.5f * size)),
                                                       act::easeSineOut(act::bezierTo(FlightTime, way))}),
                                        act::wait(FadeTime), act::removeSelf()}));
     flyStar(this, rest, RewardZ, 2, start, act::easeSineOut(StreakBezierTo::create(FlightTime, way)), ShineTime);
