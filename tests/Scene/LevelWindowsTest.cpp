@@ -7,6 +7,7 @@
 #include "Scene/AddFiveStepWindow.h"
 #include "Scene/PauseWindow.h"
 #include "Scene/PreLevel/MapLevelWindow.h"
+#include "Scene/ReshuffleFailWindow.h"
 #include "Scene/SceneEnrolment.h"
 #include "Scene/WinWindow.h"
 #include "Store/Enrol.h"
@@ -120,6 +121,23 @@ TEST_F(LevelWindows, ALostLevelIsOfferedAgain) {
     window<MapLevelWindow>()->onConfirmButtonPressed(nullptr);
     ASSERT_TRUE(rest());
     EXPECT_EQ(restStep(), 1);
+}
+
+TEST_F(LevelWindows, ABoardWithoutMovesWaitsForABoosterOrIsLeft) {
+    level(1, "135/246");
+    Director::instance().runScene(enrolment().loadingScene());
+    run(10);
+    ASSERT_TRUE(window<ReshuffleFailWindow>());
+    window<ReshuffleFailWindow>()->onYesButtonPressed(nullptr);
+    run(1);
+    EXPECT_FALSE(window<ReshuffleFailWindow>());
+    EXPECT_EQ(state(), StateReshuffleFail);
+
+    const GameLayer *left = &scene();
+    scene().openReshuffleFailWindow();
+    back();
+    run(1);
+    EXPECT_NE(&scene(), left);
 }
 
 TEST_F(LevelWindows, PauseGoesBackToTheLevelOrLeavesIt) {
