@@ -102,8 +102,10 @@ bool GameLayer::init() {
     setKeyEnabled(true);
 
     StreakService *streak = later.streak ? later.streak() : nullptr;
-    if (streak && BoardPlayModel::instance()->getActivityIndex() == 0 && streak->getIsActivityOpen())
+    if (streak && BoardPlayModel::instance()->getActivityIndex() == 0 && streak->getIsActivityOpen()) {
         streak->interruptCombo();
+        PictureGroups::readAhead("UI/Inspire/"); // of what it brings onto the board
+    }
     for (const char *folder : WindowFolders) PictureGroups::readAhead(folder);
     readTutorialAhead();
     SoundModel::instance()->playBackgroundMusic("Music/Music/normalGame.mp3", true);

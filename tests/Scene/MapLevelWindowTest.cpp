@@ -174,6 +174,15 @@ TEST_F(BeforeLevel, ADamagedLevelCostsNothing) {
     EXPECT_FALSE(MapLevelWindow::create(2)) << "the world ends here";
 }
 
+TEST_F(BeforeLevel, EachWindowStartsItsOwnLevel) {
+    level(2, "2212/3434/5656");
+    const RefPtr<MapLevelWindow> first = MapLevelWindow::create(1), second = MapLevelWindow::create(2);
+    first->startGame();
+    EXPECT_EQ(BoardPlayModel::instance()->getCurLevel(), 1);
+    ASSERT_TRUE(rest());
+    EXPECT_EQ(row(0, 4), "1121");
+}
+
 TEST_F(BeforeLevel, CellsFollowTheStock) {
     int offered = 0;
     sceneEnrolment().boosterShopById = [&](int shopId) {

@@ -86,13 +86,13 @@ void MapLevelWindow::openCurrent() {
 }
 
 bool MapLevelWindow::init(int level) {
+    level_ = level;
     loaded_ = LevelFiles::load(level);
     if (!BasePopupWindow::init(Bounce)) return false;
     setTag(WindowTag);
     centre_ = addWindowBoard(this, "window/maplevel/window_board.png");
     addCloseButton(this, centre_, ClosePlace);
-    const std::string number = num2str(BoardPlayModel::instance()->getCurLevel());
-    addText(centre_, GameTextModel::instance()->getTextWithParameter("win_maplevel_title", number), TitlePlace,
+    addText(centre_, GameTextModel::instance()->getTextWithParameter("win_maplevel_title", num2str(level)), TitlePlace,
             styles::WindowTitle);
     StarBoard *stars = StarBoard::create();
     stars->updateContent(UserModel::instance()->getLevelStar(level));
@@ -214,6 +214,8 @@ void MapLevelWindow::onVideoEnded(bool watched) {
 
 void MapLevelWindow::startGame() {
     if (started_ || isLeaving()) return;
+    // Another window may have loaded another level meanwhile.
+    if (BoardPlayModel::instance()->getCurLevel() != level_) loaded_ = LevelFiles::load(level_);
     if (!loaded_) return PopupMessage::show("Level Data Error!");
     if (!payStart()) {
         if (const auto &window = sceneEnrolment().energyWindow) showOnScene(window());

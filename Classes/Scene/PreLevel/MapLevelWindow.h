@@ -42,6 +42,7 @@ private:
     SimpleButton *playButton_ = nullptr, *videoButton_ = nullptr; // in the centre
     std::vector<BoosterCell *> cells_;
     std::vector<int> offered_; // boosters for watching a video
+    int level_ = 0;
     bool loaded_ = false, started_ = false;
     VideoRequest video_;
 };
