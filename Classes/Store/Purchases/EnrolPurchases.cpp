@@ -1,10 +1,14 @@
 #include "Store/Purchases/EnrolPurchases.h"
 
 #include "App/Enrolment.h"
+#include "Engine/Show.h"
+#include "Scene/WindowParts.h"
 #include "Store/Purchases/InAppPurchaseModel.h"
 #include "Store/Purchases/PromotionModel.h"
 #include "Store/Purchases/RemoveAdModel.h"
+#include "Store/Purchases/RemoveAdWindow.h"
 #include "Store/Purchases/TimeLimitPromotionRuler.h"
+#include "WorldMap/FeatureButton.h"
 #include "WorldMap/MapEnrolment.h"
 
 void enrolPurchases() {
@@ -18,4 +22,21 @@ void enrolPurchases() {
     MapEnrolment &map = mapEnrolment();
     map.loadingStep(LoadingStep::Purchases) = [] { InAppPurchaseModel::instance()->init(); };
     map.loadingStep(LoadingStep::RemoveAds) = [] { RemoveAdModel::instance()->init(); };
+    map.sideButtons[RemoveAdsButtonTag] = {
+        [] {
+            return FeatureButton::create("map/icon/icon_removead.png", gameText("map_button_removead"),
+                                         [](Ref *) { showOnScene(RemoveAdWindow::create()); });
+        },
+        [] { return RemoveAdModel::instance()->isRemoveAdButtonShow(); },
+        nullptr,
+    };
+    map.popup(MapPopupKind::RemoveAds) = {
+        [](const MapVisit &) { return RemoveAdModel::instance()->canPopRemoveAdWindow(); },
+        []() -> Node * {
+            RemoveAdWindow *window = RemoveAdWindow::create();
+            if (window) window->setAutoPop(true);
+            return window;
+        },
+        [] { RemoveAdModel::instance()->onShow(); },
+    };
 }
