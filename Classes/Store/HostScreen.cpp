@@ -8,7 +8,7 @@
 namespace {
 
 // A host's screen covers the game, which then has no frames. So whoever still sees it waits for nothing.
-constexpr float Patience = 15, PatienceAfterReturn = 5;
+constexpr float Patience = 10, PatienceAfterReturn = 5;
 constexpr const char *Returns[] = {"EventEnterForeground", "InsideAdEventEnterForeground"};
 
 struct Wait {

@@ -23,15 +23,21 @@ picture("window/removead/board.png", WIDTH, HEIGHT, sunk(3, 3, WIDTH - 6, HEIGHT
 # A screen that shouts, struck out for good.
 SIZE = 232
 C = SIZE / 2
-screen = (glossy(box(C - 66, C - 44, 132, 96, 20), BLUE, line=6, depth=10) + rect(C - 52, C - 31, 104, 62, "#f2fbff", r=11) +
-          word("AD", C, C + 19, 54, ORANGE.main, RED.line, 7))
-ring = (circle(C, C, 92, "none", stroke=RED.line, stroke_width=34) + path("M{} {}L{} {}".format(*polar(-45, 88, C, C), *polar(135, 88, C, C)), stroke=RED.line, stroke_width=34) +
-        circle(C, C, 92, "none", stroke=linear(RED.light, (0.4, RED.main), RED.dark), stroke_width=22) +
-        path("M{} {}L{} {}".format(*polar(-45, 86, C, C), *polar(135, 86, C, C)), stroke=RED.main, stroke_width=22) +
-        gloss(C - 56, C - 72, 30, 7, -38))
+screen = (glossy(box(C - 82, C - 52, 164, 112, 22), BLUE, line=6, depth=10) + rect(C - 67, C - 38, 134, 76, "#f2fbff", r=12) +
+          word("AD", C, C + 27, 80, ORANGE.main, RED.line, 8))
+
+
+def bar(width, colour):
+    (ax, ay), (bx, by) = polar(-45, 88, C, C), polar(135, 88, C, C)
+    return path(f"M{ax:.1f} {ay:.1f}L{bx:.1f} {by:.1f}", stroke=colour, stroke_width=width)
+
+
+ring = (circle(C, C, 96, "none", stroke=RED.line, stroke_width=30) + bar(22, RED.line) +
+        circle(C, C, 96, "none", stroke=linear(RED.light, (0.4, RED.main), RED.dark), stroke_width=19) + bar(11, RED.main) +
+        gloss(C - 58, C - 76, 30, 6, -38))
 sparkles = "".join(path(star(4, r, r * 0.32, x, y), "#fff", stroke=GOLD.dark, stroke_width=3, stroke_linejoin="round")
                    for x, y, r in ((20, 36, 16), (212, 60, 13), (206, 196, 17)))
-picture("window/removead/remove_ad.png", SIZE, SIZE, circle(C, C, 92, "#fff", opacity=0.85), screen, ring, sparkles)
+picture("window/removead/remove_ad.png", SIZE, SIZE, circle(C, C, 96, "#fff", opacity=0.85), screen, ring, sparkles)
 
 picture("window/removead/btn_green.png", 360, 112, button(360, 112, GREEN, 42))
 picture("window/removead/btn_blue.png", 300, 108, button(300, 108, BLUE, 40))

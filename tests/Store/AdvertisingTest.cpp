@@ -56,7 +56,7 @@ TEST_F(Advertising, AVideoEndsHoweverTheHostBehaves) {
         double takes;
     } rows[] = {{"seen", "yes ", 0.5},
                 {"failed", "no ", 0.5},
-                {"never", "no ", 16},
+                {"never", "no ", 11},
                 {"twice", "yes ", 0.5},
                 {"missing", "no ", 0}};
     for (const bool music : {true, false}) {

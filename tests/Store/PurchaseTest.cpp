@@ -11,6 +11,7 @@
 #include "Store/Purchases/MaskLayer.h"
 #include "Store/Purchases/PromotionModel.h"
 #include "Store/Purchases/RemoveAdModel.h"
+#include "WorldMap/MapEnrolment.h"
 #include "platform/scene/Layer.h"
 
 namespace {
@@ -68,7 +69,7 @@ TEST_F(Purchases, EachAnswerOfTheHost) {
         double waits; // seconds until the game goes on
     } rows[] = {
         {"paid", 1, 0.5},   {"cancelled", 0, 0.5}, {"failed", 0, 0.5}, {"offline", 0, 0},  {"missing", 0, 0},
-        {"pending", 1, 16}, {"never", 0, 16},      {"twice", 1, 0.5},  {"restart", 0, 16},
+        {"pending", 1, 11}, {"never", 0, 11},      {"twice", 1, 0.5},  {"restart", 0, 11},
     };
     for (const auto &[ending, delivered, waits] : rows) {
         SCOPED_TRACE(ending);
@@ -110,7 +111,7 @@ TEST_F(Purchases, OnlyWhatWasAskedCounts) {
 
 TEST_F(Purchases, APaymentThatIsPendingOutlivesARefusal) {
     buy(Gold, "never");
-    run(16);
+    run(11);
     buy(Gold, "failed");
     run(1);
     EXPECT_EQ(paid(Gold), 5000);
@@ -171,6 +172,35 @@ TEST_F(Purchases, SuddenDeathNeitherLosesNorDoublesAPurchase) {
                 EXPECT_EQ(owned(), before + worth) << id;
             });
     }
+}
+
+TEST_F(Purchases, TheOfferToEndAdvertisingComesUntilItIsTaken) {
+    user().setCurrentLevel(12, 0);
+    const SideButton &button = mapEnrolment().sideButtons[RemoveAdsButtonTag];
+    const MapPopup &popup = mapEnrolment().popup(MapPopupKind::RemoveAds);
+    const auto countDue = [&] {
+        int due = 0;
+        for (int i = 0; i < 1000; ++i) due += popup.due({});
+        return due;
+    };
+    EXPECT_FALSE(button.isShown());
+    EXPECT_EQ(countDue(), 0);
+    user().setCurrentLevel(13, 0);
+    EXPECT_TRUE(button.isShown());
+    EXPECT_NEAR(countDue(), 500, 80);
+    popup.shown();
+    popup.shown();
+    EXPECT_EQ(countDue(), 0);
+    Clock::advance(86400);
+    EXPECT_GT(countDue(), 0);
+
+    const RefPtr<Node> window = popup.make();
+    director().getRunningScene()->addChild(window);
+    buy(NoAds, "paid");
+    run(1);
+    EXPECT_FALSE(window->getParent());
+    EXPECT_FALSE(button.isShown());
+    EXPECT_EQ(countDue(), 0);
 }
 
 TEST_F(Purchases, Catalogue) {
