@@ -1,9 +1,17 @@
 #include "App/AppDelegate.h"
 #include "App/Enrolment.h"
 #include "App/MobileDevice.h"
+#include "App/PowerModel.h"
+#include "App/SingletonTemplate.h"
+#include "App/UserModel.h"
+#include "Scene/VideoRequest.h"
+#include "Store/Purchases/InAppPurchaseModel.h"
+#include "WorldMap/MapEnrolment.h"
 #include "platform/app/Director.h"
 #include "platform/base/Files.h"
+#include "platform/base/UserDefaults.h"
 #include "platform/host/Host.h"
+#include "platform/scene/Layer.h"
 
 #include <gtest/gtest.h>
 #include <jni.h>
@@ -24,6 +32,10 @@ std::string ask(const char *method) { return MobileDevice::getJni(DeviceManager,
 
 void tell(const char *classPath, const char *method, const char *descriptor, std::vector<HostArgument> arguments = {}) {
     Host::current().call(classPath, method, descriptor, arguments);
+}
+
+std::string savedFolder() {
+    return std::filesystem::temp_directory_path() / ("plumegrove-jni-" + std::to_string(getpid()));
 }
 
 // One VM for the process; it loads the library as the host does.
@@ -84,8 +96,64 @@ TEST_F(JavaHostTest, LeavesNoLocalReferences) {
     EXPECT_TRUE(held.starts_with("0 of 2")) << held;
 }
 
+// As after a start of the app, with what is saved.
+void startStore() {
+    Singletons::forgetAll();
+    UserDefaults::reload();
+    Director::instance().reset();
+    Director::instance().runScene(Scene::create());
+    PowerModel::instance()->init();
+    enrolment().loginStep(LoginStep::Promotions)();
+    enrolment().loginStep(LoginStep::VideoAds)();
+    mapEnrolment().loadingStep(LoadingStep::Purchases)();
+}
+
+void run(int frames) {
+    for (; frames > 0; --frames) Director::instance().step(0.1f);
+}
+
+TEST_F(JavaHostTest, PurchasesEndHoweverTheStoreAnswers) {
+    constexpr char Gold[] = "willowcrafts_0799";
+    Files::setWritableDir(savedFolder());
+    const struct {
+        const char *network, *answers;
+        bool dies;
+        int now, afterRestart; // how often it has been delivered
+    } rows[] = {
+        {"1", "10000", false, 1, 1},  {"1", "10004", false, 0, 0},       {"1", "10001", false, 0, 0},
+        {"0", "10000", false, 0, 0},  {"1", "none", false, 0, 0},        {"1", "10000,10000", false, 1, 1},
+        {"1", ";10000", false, 0, 1}, {"1", "10000;10000", false, 1, 1}, {"1", "10000;10000", true, 0, 1},
+    };
+    for (const auto &[network, answers, dies, now, afterRestart] : rows) {
+        SCOPED_TRACE(answers);
+        tell(DeviceManager, "setNetwork", "(Ljava/lang/String;)V", {network});
+        tell(Activity, "answerPurchases", "(Ljava/lang/String;)V", {answers});
+        std::filesystem::remove_all(Files::writableDir());
+        std::filesystem::create_directories(Files::writableDir());
+        startStore();
+        run(1);
+        const int before = UserModel::instance()->getHardCurrency();
+        const auto delivered = [&] { return (UserModel::instance()->getHardCurrency() - before) / 5000; };
+        InAppPurchaseModel::instance()->androidPurchaseGiftPackage(Gold);
+        if (!dies) run(110);
+        EXPECT_FALSE(!dies && Director::instance().isPaused());
+        EXPECT_EQ(delivered(), now);
+        startStore();
+        run(3);
+        EXPECT_EQ(delivered(), afterRestart);
+    }
+    bool answered = false;
+    VideoRequest video(EnergyVideo, [&](bool watched) { answered = !watched; });
+    EXPECT_TRUE(video.ask());
+    EXPECT_TRUE(answered) << "this host has no videos";
+    EXPECT_FALSE(Director::instance().isPaused());
+    tell(DeviceManager, "setNetwork", "(Ljava/lang/String;)V", {""});
+    tell(Activity, "answerPurchases", "(Ljava/lang/String;)V", {""});
+    std::filesystem::remove_all(Files::writableDir());
+}
+
 TEST_F(JavaHostTest, CallbacksFromAJavaThreadReachTheGameThread) {
-    Files::setWritableDir(std::filesystem::temp_directory_path() / ("plumegrove-jni-" + std::to_string(getpid())));
+    Files::setWritableDir(savedFolder());
     std::string heard;
     int openAds = 0;
     enrolment().hostActions["purchaseAction"] = [&](const std::string &text) { heard += "purchase " + text + ";"; };
@@ -116,7 +184,7 @@ TEST_F(JavaHostTest, CallbacksFromAJavaThreadReachTheGameThread) {
 
 TEST_F(JavaHostTest, TheGameRunsOnAThreadOfTheHost) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    std::string saved = std::filesystem::temp_directory_path() / ("plumegrove-jni-" + std::to_string(getpid()));
+    std::string saved = savedFolder();
     std::atomic<int> openAds = 0;
     std::string deviceTime;
     enrolment() = {};

@@ -2,6 +2,9 @@ package com.brambleoak.willowcrafts;
 
 import com.brambleoak.client.jni.DeviceManager;
 
+import java.util.ArrayList;
+import java.util.List;
+
 public class ControllerActivity {
     public static native void nativeCallOnApplicatinStart();
 
@@ -11,9 +14,37 @@ public class ControllerActivity {
         thread.join();
     }
 
-    public static void startPurchase(String request) { DeviceManager.note("startPurchase " + request); }
+    // For the test: the states with which the store answers at once, and behind a ";" those that the next start hears.
+    private static String answers = "";
+    private static final List<String> owed = new ArrayList<>();
 
-    public static String isAdvertisementReady(String unused) { return "[" + unused + "] \uD83D\uDE00 é"; }
+    public static void answerPurchases(String states) { answers = states; }
+
+    private static void answer(String product, String states) throws InterruptedException {
+        for (String state : states.split(","))
+            if (!state.isEmpty())
+                DeviceManager.callBack("purchaseAction", "{\"state\":" + state + ",\"productId\":\"" + product + "\"}");
+    }
+
+    // What the game calls.
+    public static void initPurchase(String unused) throws InterruptedException {
+        List<String> due = new ArrayList<>(owed);
+        owed.clear();
+        for (String product : due) answer(product, "10000");
+    }
+
+    public static void startPurchase(String request) throws InterruptedException {
+        DeviceManager.note("startPurchase " + request);
+        if (answers.equals("none")) throw new IllegalStateException("no store");
+        String product = request.replaceAll("^.*:\"|\"}$", "");
+        String[] parts = answers.split(";", -1);
+        answer(product, parts[0]);
+        if (parts.length > 1) owed.add(product);
+    }
+
+    public static String isAdvertisementReady(String unused) {
+        return answers.isEmpty() ? "[" + unused + "] \uD83D\uDE00 é" : "admob_mediation";
+    }
 
     public static String showAppOpenAds() { return null; }
 }

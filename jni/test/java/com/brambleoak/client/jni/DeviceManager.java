@@ -8,7 +8,11 @@ public class DeviceManager {
     private static final List<String> calls = new ArrayList<>();
     private static final List<WeakReference<String>> passed = new ArrayList<>();
 
+    private static String network = "";
+
     // For the test.
+    public static void setNetwork(String status) { network = status; }
+
     public static void load(String library) { System.load(library); }
 
     public static void note(String call) { calls.add(call); }
@@ -44,7 +48,10 @@ public class DeviceManager {
 
     public static String getCpuTime() { return pass(new String("1234 seconds")); }
 
-    public static String getNetworkStatus() { throw new IllegalStateException("no radio"); }
+    public static String getNetworkStatus() {
+        if (network.isEmpty()) throw new IllegalStateException("no radio");
+        return network;
+    }
 
     public static void openDownloadUrl(String link) { note("openDownloadUrl " + pass(link)); }
 
