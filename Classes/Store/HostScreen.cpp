@@ -1,5 +1,6 @@
 #include "Store/HostScreen.h"
 
+#include "Store/MaskLayer.h"
 #include "platform/app/Director.h"
 
 #include <algorithm>
@@ -19,7 +20,8 @@ Wait wait;
 
 } // namespace
 
-void HostScreen::open(std::function<void()> onSilence) {
+void HostScreen::open(const std::string &text, std::function<void()> onSilence) {
+    MaskLayer::show(text);
     wait = {Patience, std::move(onSilence)};
     Director &director = Director::instance();
     for (const char *back : Returns)
@@ -39,5 +41,6 @@ void HostScreen::close() {
     director.watchFrames(nullptr);
     director.events().ignoreAll(static_cast<const void *>(&wait));
     wait = {};
+    MaskLayer::hide();
     director.resume();
 }

@@ -10,6 +10,7 @@
 #include "Store/Advertising/IntersitialAdsModel.h"
 #include "Store/Advertising/VideoAdvertisementModel.h"
 #include "Store/Enrol.h"
+#include "Store/Purchases/InAppPurchaseModel.h"
 #include "Store/Purchases/RemoveAdModel.h"
 #include "platform/scene/Layer.h"
 
@@ -90,6 +91,20 @@ TEST_F(Advertising, AVideoEndsHoweverTheHostBehaves) {
     EXPECT_EQ(videos().getTodayShowNum(WheelVideo, VideoAdvertisementModel::Watched), 0);
     Clock::advance(86400);
     EXPECT_EQ(videos().getTodayShowNum(EnergyVideo, VideoAdvertisementModel::Watched), 0);
+}
+
+TEST_F(Advertising, ALatePurchaseDoesntEndTheWaitForAVideo) {
+    videos().parse();
+    host->answer("startPurchase", "pending");
+    host->answer("showAdvertisement", "never");
+    InAppPurchaseModel::instance()->androidPurchaseGiftPackage("willowcrafts_0199");
+    run(25);
+    VideoRequest request(EnergyVideo, [&](bool) { events.push_back("answer"); });
+    EXPECT_TRUE(request.ask());
+    run(6);
+    EXPECT_TRUE(events.empty());
+    run(6);
+    EXPECT_EQ(takeEvents(), (std::vector<std::string>{"answer"}));
 }
 
 TEST_F(Advertising, AReturningPlayerDoesntWaitLong) {

@@ -76,7 +76,7 @@ void VideoAdvertisementModel::showVideoAd(int place) {
     musicWasOn_ = SoundModel::instance()->getMusicOn();
     if (musicWasOn_) SoundModel::instance()->switchMusic(false);
     GameModel::instance()->setSwitchOther(true);
-    HostScreen::open([this] { end(false); });
+    HostScreen::open("", [this] { end(false); });
     Director::instance().pause();
     if (!AdManager::getInstance()->showAd(num2str(place))) end(false);
 }

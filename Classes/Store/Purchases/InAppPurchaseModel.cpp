@@ -13,13 +13,13 @@
 #include "Progress/Energy/EnergyModel.h"
 #include "Scene/WindowParts.h"
 #include "Store/HostScreen.h"
-#include "Store/Purchases/MaskLayer.h"
 #include "Store/Purchases/PromotionModel.h"
 #include "Store/Purchases/RemoveAdModel.h"
 #include "platform/app/Director.h"
 #include "platform/base/SavedFiles.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -152,8 +152,7 @@ void InAppPurchaseModel::ask(const std::string &productId, bool pausesGame) {
     request->setText("productId", productId);
     open_.add(productId);
     awaited_ = productId;
-    MaskLayer::show(gameText("in_purchase_tip"));
-    HostScreen::open([this] { stopWaiting("purchase_late_tip"); });
+    HostScreen::open(gameText("in_purchase_tip"), [this] { stopWaiting("purchase_late_tip"); });
     if (pausesGame) Director::instance().pause();
     if (!MobileDevice::startPayment(DataManager::instance()->dict2String(request))) {
         open_.withdraw(productId);
@@ -164,9 +163,7 @@ void InAppPurchaseModel::ask(const std::string &productId, bool pausesGame) {
 }
 
 void InAppPurchaseModel::stopWaiting(const char *textKey) {
-    awaited_.clear();
-    MaskLayer::hide();
-    HostScreen::close();
+    if (!std::exchange(awaited_, "").empty()) HostScreen::close();
     if (textKey) tell(textKey);
 }
 
@@ -232,8 +229,8 @@ void InAppPurchaseModel::packagePurchaseSuccess(const PromotionData &pack) {
 void InAppPurchaseModel::iosRestorePurchase() {
     if (!hasNetwork()) return;
     open_.add(RestoreRequest);
-    MaskLayer::show("Purchase Restoring");
-    HostScreen::open([this] { stopWaiting("purchase_late_tip"); });
+    awaited_ = RestoreRequest;
+    HostScreen::open("Purchase Restoring", [this] { stopWaiting("purchase_late_tip"); });
     MobileDevice::restorePurchase();
 }
 

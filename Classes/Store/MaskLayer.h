@@ -5,8 +5,7 @@
 
 #include <string>
 
-// Covers the game while a purchase waits for its answer. It takes the back key too: the window below is to show the
-// goods.
+// Covers the game while it waits for the host. It takes the back key too: the window below is to show the goods.
 class MaskLayer : public ModalLayer {
 public:
     static constexpr int Tag = 10020;

@@ -1,4 +1,4 @@
-#include "Store/Purchases/MaskLayer.h"
+#include "Store/MaskLayer.h"
 
 #include "Scene/WindowParts.h"
 #include "platform/action/Actions.h"
