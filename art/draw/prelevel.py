@@ -3,6 +3,7 @@
 from boosters import SIZE, moves
 from boosts import bomb, firefly, line_boost, rainbow
 from days import SAND
+from energy import bottle
 from hud import sunk
 from maphud import endless
 from out import picture
@@ -42,6 +43,7 @@ ICONS = {
     "boost_cross": (move(20, 2, *line_boost(90), scale=(0.73, 0.97)), move(2, 20, *line_boost(0), scale=(0.97, 0.73))),
     "rainbow_big": rainbow(),
     "add3_big": moves(3),
+    "middle_potion": (bottle(SIZE),),
 }
 ICONS["boost_cross_small"], ICONS["rainbow_small"] = ICONS["boost_cross"], ICONS["rainbow_big"]
 for name, drawing in ICONS.items():
