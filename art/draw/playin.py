@@ -72,7 +72,7 @@ skeleton("UI/Inspire/Combo/cake_texiao", {"rays.png": (256, 256, rays(256, 16, 9
 
 # Two fireflies cross the whole screen in a loop. The game puts the skeleton below its lower edge, at six tenths.
 PLANES = 2.4
-WAY = [(-140, -60), (-120, 20), (330, 420), (470, 900), (160, 1250), (-190, 1050), (-60, 700), (330, 820), (560, 1500), (700, 2300), (760, 2900)]
+WAY = [(-140, -60), (-120, 20), (330, 420), (470, 900), (160, 1250), (-190, 1050), (-60, 700), (330, 820), (560, 1500), (720, 2300), (900, 3050), (1000, 3600)]
 
 
 def along(way, t):
@@ -88,7 +88,8 @@ def flight(lag, shift, turns=True, steps=48):
     for step in range(steps + 1):
         time = step * PLANES / steps
         t = max(0.0, (time - lag) / (PLANES - 0.35))
-        (x, y), (nx, ny) = along(WAY, min(t, 1)), along(WAY, min(t, 1) + 0.004)
+        at = min(t, 0.995)
+        (x, y), (nx, ny) = along(WAY, at), along(WAY, at + 0.004)
         heading = math.degrees(math.atan2(ny - y, nx - x)) - 90
         if last is not None:
             heading = last + (heading - last + 180) % 360 - 180
