@@ -5,6 +5,7 @@
 #include "Progress/Missions/MissionModel.h"
 #include "Progress/Missions/MissionParts.h"
 #include "Scene/WindowParts.h"
+#include "WorldMap/FloatingValue.h"
 #include "WorldMap/MapButtonLayer.h"
 #include "platform/action/Actions.h"
 #include "platform/app/Director.h"
@@ -12,13 +13,12 @@
 namespace {
 
 constexpr float TargetX = 80, RewardX = 240, ClockHeight = 76; // the last two from the middle
-constexpr float TargetWidth = 70, RewardWidth = 80, BagHeight = 18, GainIconWidth = 60;
+constexpr float TargetWidth = 70, RewardWidth = 80, BagHeight = 18;
 constexpr int GainOrder = 1000;
 
 constexpr TextStyle AmountText{20, Color::White, {77, 150, 34, 255}, 2, 0, 0, true};
 constexpr TextStyle ProgressText{26, styles::Cream, styles::Brown, 2, 0, 0, true};
 constexpr TextStyle TimeText{36, styles::Cream, {37, 108, 6, 255}, 2, 2, 0, true};
-constexpr TextStyle GainText{60, Color::White, {73, 95, 168, 255}, 4, -2, 0, true};
 
 MissionModel *model() { return MissionModel::getInstance(); }
 
@@ -70,22 +70,8 @@ void MissionMapButton::onRewardIconArrived() {
 void MissionMapButton::playValueChangeAnimation(int delta) {
     const MissionTarget *mission = model()->getCurrentMission();
     if (!mission) return;
-    Node *gain = Node::create();
-    gain->setPosition(getPosition());
-    gain->setCascadeOpacityEnabled(true);
-    Label *text = addText(gain, (delta >= 1 ? "+" : "") + std::to_string(delta),
-                          {-0.25f * bar_->getContentSize().width, 0}, GainText);
-    Sprite *icon = mission->getTargetIcon();
-    if (text && icon) {
-        icon->setScale(GainIconWidth / icon->getContentSize().width);
-        icon->setAnchorPoint({0, 0.5f});
-        icon->setPosition(text->getPosition() + Vec2{text->getContentSize().width / 2, 6});
-        gain->addChild(icon);
-    }
-    gain->runAction(act::sequence(
-        {act::together({act::moveBy(0.8f, {0, 30}), act::sequence({act::wait(0.5f), act::fadeOut(0.3f)})}),
-         act::removeSelf()}));
-    showOnScene(gain, GainOrder);
+    floatValue(getPosition() - Vec2{0.25f * bar_->getContentSize().width, 0}, signedNumber(delta),
+               mission->getTargetIcon(), GainOrder);
     bar_->setScale(0.8f, 1.2f);
     bar_->runAction(MyEaseElasticOut::create(act::scaleTo(0.8f, 1, 1), 0.25f, 2.5f));
 }
