@@ -18,4 +18,7 @@ void enrolProgress() {
     enrolMissions();
     enrolLevelChest();
     enrolGiftBox();
+    enrolWinStreak();
+    enrolCheckIn();
+    enrolOnlineReward();
 }

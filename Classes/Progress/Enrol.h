@@ -12,3 +12,6 @@ void enrolWheel();
 void enrolMissions();
 void enrolLevelChest();
 void enrolGiftBox();
+void enrolWinStreak();
+void enrolCheckIn();
+void enrolOnlineReward();

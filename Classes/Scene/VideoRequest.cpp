@@ -17,7 +17,7 @@ VideoRequest::VideoRequest(int place, Answer answer) : place_(place), answer_(st
 
 VideoRequest::~VideoRequest() { Director::instance().events().ignoreAll(static_cast<const void *>(this)); }
 
-bool VideoRequest::isOffered() const { return videos() && videos()->whetherShow(place_); }
+bool VideoRequest::isOffered(int place) { return videos() && videos()->whetherShow(place); }
 
 bool VideoRequest::ask() {
     if (waiting_ || !videos() || !videos()->isAdReady()) return false;

@@ -36,7 +36,8 @@ public:
     VideoRequest(const VideoRequest &) = delete;
     VideoRequest &operator=(const VideoRequest &) = delete;
 
-    bool isOffered() const;
+    static bool isOffered(int place);
+    bool isOffered() const { return isOffered(place_); }
     bool ask(); // false when there is no video to show; nothing follows then
 
 private:

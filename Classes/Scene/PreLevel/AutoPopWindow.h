@@ -17,3 +17,10 @@ public:
 private:
     bool autoPop_ = false;
 };
+
+// Null when the window can't be made.
+template <class Window> Window *makeAutoPop() {
+    Window *window = Window::create();
+    if (window) window->setAutoPop(true);
+    return window;
+}

@@ -1,0 +1,24 @@
+#include "Progress/OnlineReward/OnlineRewardButton.h"
+
+#include "Progress/OnlineReward/OnlineRewardModel.h"
+#include "Progress/OnlineReward/OnlineRewardWindow.h"
+#include "Scene/WindowParts.h"
+#include "platform/app/Director.h"
+
+OnlineRewardButton *OnlineRewardButton::create() { return createRef<OnlineRewardButton>(); }
+
+bool OnlineRewardButton::init() {
+    if (!FeatureButton::init("map/icon/icon_freereward.png", "", [this](Ref *sender) { onButtonPressed(sender); }))
+        return false;
+    updateContent();
+    Director::instance().events().observe(this, "EventUserOnlineButtonUpdated", [this](Ref *) { updateContent(); });
+    return true;
+}
+
+void OnlineRewardButton::updateContent() {
+    const OnlineRewardModel *model = OnlineRewardModel::getInstance();
+    showTimeLeft(model->getClaimRewardTime(), gameText("btn_claim"));
+    if (model->getHasReward()) setVibrate(true);
+}
+
+void OnlineRewardButton::onButtonPressed(Ref *) { showOnScene(OnlineRewardWindow::create()); }

@@ -1,0 +1,90 @@
+#include "Progress/OnlineReward/OnlineRewardModel.h"
+
+#include "App/Boxed.h"
+#include "App/SingletonTemplate.h"
+#include "App/Utils.h"
+#include "Scene/VideoRequest.h"
+#include "WorldMap/MapButtonLayer.h"
+#include "platform/app/Director.h"
+#include "platform/base/Clock.h"
+#include "platform/base/SavedFiles.h"
+
+namespace {
+
+enum RecordKey { RestTimeKey = 1, StageKey, CycleStartKey };
+constexpr int StageSeconds = 300, CycleSeconds = 86400;
+constexpr int Gold[] = {100, 150, 200, 250, 300, 350, 400, 450, 500, 550, 600, 650};
+constexpr int Stages = int(std::size(Gold));
+constexpr int SaveInterval = 15; // seconds: a write to the disk can cost frames
+constexpr float PopupChance = 85;
+
+} // namespace
+
+OnlineRewardModel *OnlineRewardModel::getInstance() { return SingletonTemplate<OnlineRewardModel>::getInstance(); }
+
+void OnlineRewardModel::firstUse() {
+    record_ = EncryptedDict::create("onlinedata.dat");
+    restTime_ = str2num(record_->get(RestTimeKey));
+    stage_ = str2num(record_->get(StageKey));
+    cycleStart_ = str2longlong(record_->get(CycleStartKey));
+    const OneSave whole;
+    if (stage_ == 0) enterStage(1);
+    resetOnlineData();
+}
+
+void OnlineRewardModel::store(int key, std::int64_t value) {
+    record_->set(key, num2str(static_cast<long long>(value)));
+    record_->serialize();
+}
+
+void OnlineRewardModel::setClaimRewardTime(int seconds) { store(RestTimeKey, restTime_ = seconds); }
+void OnlineRewardModel::setOnlineId(int stage) { store(StageKey, stage_ = stage); }
+void OnlineRewardModel::setOnlineTime(std::int64_t time) { store(CycleStartKey, cycleStart_ = time); }
+
+void OnlineRewardModel::enterStage(int stage) {
+    setOnlineId(stage);
+    if (isOnlineButtonShow()) setClaimRewardTime(StageSeconds);
+}
+
+void OnlineRewardModel::setOnlineDataWhenComingBack() {
+    seconds_ = {};
+    Director::instance().events().observe(this, "EventEnterBackground",
+                                          [this](Ref *) { setClaimRewardTime(restTime_); });
+    Director::instance().scheduler().schedule(
+        this, "onlineTimer", [this](float dt) { onlineTimer(dt); }, 0);
+}
+
+void OnlineRewardModel::onlineTimer(float dt) {
+    Events &events = Director::instance().events();
+    for (int passed = seconds_.add(dt); passed > 0 && restTime_ > 0; --passed) {
+        if (--restTime_ % SaveInterval == 0) setClaimRewardTime(restTime_);
+        events.post("EventUserOnlineRestTimeUpdated", Integer::create(restTime_));
+    }
+    events.post("EventUserOnlineButtonUpdated");
+}
+
+bool OnlineRewardModel::isOnlineButtonShow() const { return stage_ >= 1 && stage_ <= Stages; }
+
+OnlineRewardData OnlineRewardModel::getOnlineRewardData() const {
+    if (!isOnlineButtonShow()) return {};
+    return {stage_, StageSeconds, {{PropertyHardCurrency, 1, Gold[stage_ - 1], 0}}};
+}
+
+void OnlineRewardModel::claimReward() {
+    const OneSave whole;
+    enterStage(stage_ + 1);
+    resetOnlineData();
+    arrangeMapButtons();
+}
+
+void OnlineRewardModel::resetOnlineData() {
+    const std::int64_t now = Clock::wallSeconds();
+    if (getHasReward() || (cycleStart_ >= 1 && now - cycleStart_ <= CycleSeconds)) return;
+    const OneSave whole;
+    enterStage(1);
+    setOnlineTime(now);
+}
+
+bool OnlineRewardModel::canPopWindow() const {
+    return getHasReward() && VideoRequest::isOffered(OnlineRewardVideo) && Dice::next01() * 100 <= PopupChance;
+}

@@ -1,0 +1,93 @@
+#include "Progress/OnlineReward/OnlineRewardWindow.h"
+
+#include "App/BIModel.h"
+#include "App/PropertyModel.h"
+#include "Progress/Rewards/RewardObtainWindow.h"
+#include "Progress/Rewards/RewardTexts.h"
+#include "Scene/WindowParts.h"
+#include "platform/app/Director.h"
+#include "platform/base/Format.h"
+#include "platform/base/SavedFiles.h"
+
+namespace {
+
+constexpr Vec2 TitlePlace{0, 325}, ClosePlace{272, 255}, FramePlace{0, 52}, ClockPlace{0, -94}, TextPlace{0, -190},
+    ClaimPlace{0, -330};
+constexpr Color CountdownLine{37, 108, 6, 255}, AmountLine{158, 54, 25, 255};
+constexpr TextStyle TitleText{60, styles::Cream, styles::Brown, 4, 0, 300};
+constexpr TextStyle CountdownText{32, styles::Cream, CountdownLine, 2, 3, 0, true};
+constexpr TextStyle AmountText{40, styles::Cream, AmountLine, 2, 0, 80, true};
+constexpr TextStyle DescriptionText{35, styles::Brown, Color::White};
+constexpr TextStyle ClaimText{50, styles::Cream, styles::BlueLine, 4, 0, 190};
+constexpr Size DescriptionSize{500, 100};
+constexpr float ItemSize = 100, ItemGap = 150;
+
+} // namespace
+
+OnlineRewardWindow *OnlineRewardWindow::create() { return createRef<OnlineRewardWindow>(); }
+
+bool OnlineRewardWindow::init() {
+    if (!BasePopupWindow::init(Zoom)) return false;
+    stage_ = OnlineRewardModel::getInstance()->getOnlineRewardData();
+    Node *centre = addWindowBoard(this, "window/onlinereward/window_board.png");
+    addText(centre, gameText("online_reward_window_title"), TitlePlace, TitleText);
+    addCloseButton(this, centre, ClosePlace);
+    addItems(addPicture(centre, "window/onlinereward/dikuang.png", FramePlace));
+    clock_ = addPicture(centre, "window/onlinereward/shizhong.png", ClockPlace);
+    if (clock_) countdown_ = addText(clock_, "", clock_->getContentSize().half() + Vec2(20, 0), CountdownText);
+    addParagraph(centre, gameText("online_reward_window_desc"), TextPlace, DescriptionText, DescriptionSize);
+    claimButton_ = addButton(centre, "window/onlinereward/btn_blue.png", ClaimPlace,
+                             [this](Ref *sender) { onClaimRewardButtonPressed(sender); });
+    if (claimButton_) {
+        const Vec2 middle = claimButton_->getContentSize().half();
+        addPicture(claimButton_->getContainer(), "window/onlinereward/icon_video.png", middle + Vec2(-55, 2));
+        addText(claimButton_->getContainer(), gameText("btn_get"), middle + Vec2(40, 0), ClaimText);
+    }
+    updateContent();
+    buttonVibrateWhilePopup(claimButton_, 1, 1);
+    Director::instance().events().observe(this, "EventUserOnlineButtonUpdated", [this](Ref *) { updateContent(); });
+    return true;
+}
+
+void OnlineRewardWindow::addItems(Sprite *frame) {
+    if (!frame) return;
+    const std::vector<PropertyData> &items = stage_.getItems();
+    Vec2 place = frame->getContentSize().half() - Vec2(ItemGap * (float(items.size()) - 1) / 2, 0);
+    for (const PropertyData &item : items) {
+        if (&item != &items.front()) addText(frame, "+", place - Vec2(ItemGap / 2, 0), AmountText);
+        if (Sprite *icon = addPicture(frame, PropertyModel::instance()->getResName(item), place))
+            icon->setScale(ItemSize / icon->getContentSize().width);
+        addText(frame, offeredAmountText(item), place + Vec2(0, -35), AmountText);
+        place.x += ItemGap;
+    }
+}
+
+void OnlineRewardWindow::updateContent() {
+    const OnlineRewardModel *model = OnlineRewardModel::getInstance();
+    const int left = model->getClaimRewardTime();
+    const bool isReady = model->getHasReward();
+    if (countdown_ && left > 0) countdown_->setString(formatText("%02d:%02d", left / 60, left % 60));
+    if (clock_) clock_->setVisible(!isReady);
+    if (!claimButton_) return;
+    claimButton_->setVibrate(isReady);
+    claimButton_->setDisabled(!isReady, false);
+}
+
+void OnlineRewardWindow::onClaimRewardButtonPressed(Ref *) {
+    if (isLeaving()) return;
+    if (video_.ask())
+        BIModel::instance()->logOnlineReward();
+    else
+        claim();
+}
+
+// Once: the next reward may be waiting when a second tap or a late video comes.
+void OnlineRewardWindow::claim() {
+    OnlineRewardModel *model = OnlineRewardModel::getInstance();
+    if (model->getHasReward() && model->getOnlineId() == stage_.getOnlineId()) {
+        const OneSave whole;
+        model->claimReward();
+        RewardObtainWindow::present(stage_.getItems());
+    }
+    exitWithAnimation();
+}
