@@ -29,8 +29,8 @@ picture("window/onlinereward/icon_video.png", 72, 72, video(72))
 
 
 # The run of wins.
-window("window/crown/window_board.png", -300, 415, -325, 440,
-       perched(0, -338, 0.82) + move(0, -556, crown(), scale=0.62), sunk(-274, -262, 548, 506, 34, SAND), ramp=PURPLE, reach=620)
+window("window/crown/window_board.png", -282, 415, -325, 440,
+       perched(0, -338, 0.82) + move(0, -556, crown(), scale=0.62), sunk(-274, -222, 548, 466, 34, SAND), ramp=PURPLE, reach=620)
 
 
 def combo_box(ramp, shade):
@@ -71,14 +71,14 @@ picture("window/onlinereward/shizhong.png", 230, 76, rect(22, 10, 204, 56, GREEN
 # The week.
 picture("window/checkin/title.png", 560, 130, move(280, 58, ribbon(0, 440, RED)), word("Daily Gifts", 280, 78, 58, CREAM.main, RED.line, 10))
 picture("window/checkin/btn_close.png", 76, 76, cross(76))
-picture("window/checkin/gou.png", 92, 92, tick(92))
+picture("window/checkin/gou.png", 64, 64, tick(64))
 
 
 def heap():
     return "".join(move(x, y, coin(size)) for x, y, size in ((8, 56, 78), (104, 56, 78), (56, 60, 82), (30, 14, 78), (84, 14, 78), (56, -6, 74)))
 
 
-picture("window/checkin/big_gold.png", 190, 146, move(0, 6, heap()))
+picture("window/checkin/big_gold.png", 162, 124, move(0, 5, heap(), scale=0.85))
 
 
 def day_board(width, height, checked):

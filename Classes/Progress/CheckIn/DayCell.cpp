@@ -24,7 +24,7 @@ constexpr Look CommonDay{"window/checkin/day_board_nocheck.png",
                          {20, 66},
                          {0, -10},
                          {0, -50},
-                         {0, -25},
+                         {66, -54},
                          {35, AmountColour, Color::White, 2, 2, 0, true}};
 constexpr Look LastDay{"window/checkin/day7_board_nocheck.png",
                        "window/checkin/day7_board_checked.png",
@@ -32,7 +32,7 @@ constexpr Look LastDay{"window/checkin/day7_board_nocheck.png",
                        {20, 68},
                        {-130, -20},
                        {50, -20},
-                       {-125, -40},
+                       {-60, -54},
                        {50, AmountColour, Color::White, 2, 2, 0, true}};
 constexpr int Last = 7;
 

@@ -18,7 +18,7 @@ constexpr TextStyle TitleText{60, styles::Cream, styles::Brown, 4, 0, 300};
 constexpr TextStyle CountdownText{32, styles::Cream, CountdownLine, 2, 3, 0, true};
 constexpr TextStyle AmountText{40, styles::Cream, AmountLine, 2, 0, 80, true};
 constexpr TextStyle DescriptionText{35, styles::Brown, Color::White};
-constexpr TextStyle ClaimText{50, styles::Cream, styles::BlueLine, 4, 0, 190};
+constexpr TextStyle ClaimText{50, styles::Cream, styles::BlueLine, 4, 0, 170};
 constexpr Size DescriptionSize{500, 100};
 constexpr float ItemSize = 100, ItemGap = 150;
 
@@ -40,7 +40,7 @@ bool OnlineRewardWindow::init() {
                              [this](Ref *sender) { onClaimRewardButtonPressed(sender); });
     if (claimButton_) {
         const Vec2 middle = claimButton_->getContentSize().half();
-        addPicture(claimButton_->getContainer(), "window/onlinereward/icon_video.png", middle + Vec2(-55, 2));
+        addPicture(claimButton_->getContainer(), "window/onlinereward/icon_video.png", middle + Vec2(-88, 2));
         addText(claimButton_->getContainer(), gameText("btn_get"), middle + Vec2(40, 0), ClaimText);
     }
     updateContent();
