@@ -38,10 +38,7 @@ bool LevelChestWindow::init() {
 
     const int missing = std::max(0, model->getLevelChestAim() - model->getLevelChestAchieve());
     const std::string text = GameTextModel::instance()->getTextWithParameter("level_chest_window_desc", missing);
-    if (Label *description = addText(centre, text, DescriptionPlace, DescriptionText)) {
-        description->setDimensions(DescriptionBox.width, DescriptionBox.height);
-        description->setAlignment(HAlign::Centre, VAlign::Centre);
-    }
+    addParagraph(centre, text, DescriptionPlace, DescriptionText, DescriptionBox);
     addCaption(addButton(centre, "window/common/btn_green.png", ContinuePlace,
                          [this](Ref *sender) { onContinueButtonPressed(sender); }),
                gameText("continue_btn"), ContinueText);

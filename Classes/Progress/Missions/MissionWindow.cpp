@@ -68,10 +68,7 @@ bool MissionWindow::init() {
         if (!mission->getMissionRewards().empty()) addReward(frame, mission->getMissionRewards().front());
         addProgress(frame, *mission);
     }
-    if (Label *text = mission ? addText(centre, descriptionOf(*mission), DescriptionPlace, DescriptionText) : nullptr) {
-        text->setDimensions(DescriptionBox.width, DescriptionBox.height);
-        text->setAlignment(HAlign::Centre, VAlign::Centre);
-    }
+    if (mission) addParagraph(centre, descriptionOf(*mission), DescriptionPlace, DescriptionText, DescriptionBox);
 
     Sprite *clock = addPicture(centre, "window/mission/img_clock_rewards.png", ClockPlace);
     Label *time = clock ? addText(clock, "", clock->getContentSize().half() + Vec2{18, 0}, TimeText) : nullptr;
