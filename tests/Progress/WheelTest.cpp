@@ -93,7 +93,7 @@ TEST_F(Wheel, ThePrizeStopsBelowTheHub) {
             if (label->getString() != text) continue;
             const Vec2 place = label->convertToWorldSpaceAR({});
             EXPECT_NEAR(place.x, 360, 1) << text;
-            EXPECT_NEAR(place.y, 640 - 140, 1) << text;
+            EXPECT_NEAR(place.y, 640 - 200, 1) << text;
         }
         run(1);
         EXPECT_FALSE(window->getParent()) << "it has closed itself";

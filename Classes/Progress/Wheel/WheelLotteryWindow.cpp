@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr Vec2 ClosePlace{250, 340}, PointerPlace{0, -20}, ButtonPlace{0, -420}, IconPlace{0, 170}, AmountPlace{0, 140};
+constexpr Vec2 ClosePlace{250, 340}, PointerPlace{0, -20}, ButtonPlace{0, -420}, IconPlace{0, 170}, AmountPlace{0, 200};
 constexpr float IconWidth = 80, Sector = 45, Lowest = 180, SpinTime = 5;
 constexpr int FullTurns = 6, GoldSource = 28;
 
