@@ -1,9 +1,21 @@
 #include "WorldMap/Enrol.h"
 
 #include "App/Enrolment.h"
+#include "Level/LevelListener.h"
 #include "Scene/SceneEnrolment.h"
+#include "WorldMap/HomeLoadLayer.h"
+#include "WorldMap/MapLayer.h"
 #include "WorldMap/QSHudButton.h"
+#include "WorldMap/WorldLayer.h"
 #include "WorldMap/WorldModel.h"
+
+namespace {
+
+struct Wins : LevelListener {
+    void onNextLevelOpened(int) override { WorldLayer::s_bPlayGoToNextLevelAnimation = true; }
+};
+
+} // namespace
 
 void enrolWorldMap() {
     enrolment().initAllWorlds = [] { WorldModel::instance()->initAllWorlds(); };
@@ -16,4 +28,11 @@ void enrolWorldMap() {
     sceneEnrolment().showEnergyChange = [](int change) {
         QSHudButton::playValueChangeAnimation(QSHudButton::Energy, change);
     };
+    sceneEnrolment().goToGameLayer = [] {
+        if (MapLayer *map = MapLayer::instance()) map->goToGameLayer();
+    };
+    enrolment().isMapOpen = [] { return MapLayer::instance() != nullptr; };
+    enrolment().loadingScene = HomeLoadLayer::scene;
+    sceneEnrolment().mapScene = MapLayer::scene;
+    static Wins wins;
 }

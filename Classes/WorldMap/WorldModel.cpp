@@ -5,6 +5,7 @@
 #include "App/SingletonTemplate.h"
 #include "platform/base/Files.h"
 #include "platform/base/Format.h"
+#include "platform/base/Log.h"
 
 #include <algorithm>
 
@@ -33,7 +34,10 @@ std::string LevelButtonData::toJson() const {
 
 bool World::init(int type) {
     type_ = type;
-    return parse(DataManager::instance()->writableOrAsset(WorldFiles[type == MainWorld ? 0 : 1]));
+    const std::string name = WorldFiles[type == MainWorld ? 0 : 1], own = Files::writableDir() + name;
+    if (parse(DataManager::instance()->file2Dict(own))) return true;
+    if (Files::exists(own)) logText("%s is damaged", own);
+    return parse(DataManager::instance()->file2Dict("data/" + name));
 }
 
 bool World::parse(Dictionary *json) {

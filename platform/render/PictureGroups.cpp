@@ -240,7 +240,8 @@ void PictureGroups::beforeDrawing(Renderer &renderer, const Scene *scene) {
                 ask(group, group.awaited);
             }
     if (state.firstFrame && std::exchange(state.shownNumber, state.scene) != state.scene) letGoOfOthers(renderer);
-    takeUpAwaited(renderer);
+    const bool nextIsMade = state.scene != state.shownNumber; // its pictures have time until it is shown
+    if (!nextIsMade) takeUpAwaited(renderer);
     takeUpSome(renderer);
 }
 

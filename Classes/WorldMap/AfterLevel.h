@@ -1,0 +1,23 @@
+#pragma once
+
+#include <functional>
+
+class Node;
+
+// What every kind of map does when it opens after a level.
+class AfterLevel {
+public:
+    enum Reward { Gold = 7, Mission = 22 };
+
+    // Won goods fly to their buttons from that height, then a mission that is done gives its reward. Nothing can be
+    // touched meanwhile. `onArrival` is called as they start.
+    static void present(Node *map, int worldType, float startY, std::function<void()> onArrival = {});
+    static void playRewardAnimation(Reward reward, float startY); // nothing without its button
+
+    // The window that comes next by itself, or else that of the player's level.
+    static void openNextWindow();
+
+    // Steps of a sequence: between them the screen takes no touches.
+    static void blockTouches(int tag);
+    static void allowTouches(int tag);
+};

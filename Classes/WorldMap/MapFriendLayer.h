@@ -1,0 +1,19 @@
+#pragma once
+
+#include "platform/scene/Node.h"
+
+class UserIcon;
+
+// Where players are on the map; the only one known is oneself. After a win that opened a level, one's bubble walks
+// there and the level's window opens.
+class MapFriendLayer : public Node {
+public:
+    static MapFriendLayer *create() { return createRef<MapFriendLayer>(); }
+    bool init();
+    void onContentUpdated();
+    void playGoToNextAnimation();
+
+private:
+    void arriveAt(int level);
+    UserIcon *myIcon_ = nullptr; // a child
+};
