@@ -14,6 +14,7 @@ void enrolProgress() {
     enrolSettings();
     enrolFriends();
     enrolLevelResults();
+    enrolFirstLevels();
     enrolWheel();
     enrolMissions();
     enrolLevelChest();

@@ -8,6 +8,7 @@ void enrolEnergy();
 void enrolSettings();
 void enrolFriends();
 void enrolLevelResults();
+void enrolFirstLevels();
 void enrolWheel();
 void enrolMissions();
 void enrolLevelChest();

@@ -9,7 +9,7 @@
 #include "Engine/Show.h"
 #include "Level/BoardPlayModel.h"
 #include "Scene/GameLayer.h"
-#include "Scene/LevelFlow.h"
+#include "Scene/PreLevel/LevelFiles.h"
 #include "Scene/SceneEnrolment.h"
 #include "WorldMap/MapEnrolment.h"
 #include "WorldMap/MapLayer.h"
@@ -121,7 +121,7 @@ void HomeLoadLayer::onPictureLoaded() {
 void HomeLoadLayer::startGame() {
     PictureGroups::beginScene();
     Director &director = Director::instance();
-    if (UserModel::instance()->getCurrentLevel() == 1 && LevelFlow::load(1)) {
+    if (UserModel::instance()->getCurrentLevel() == 1 && LevelFiles::load(1)) {
         BoardPlayModel::instance()->loadItemsTexture();
         return director.replaceScene(GameLayer::scene());
     }

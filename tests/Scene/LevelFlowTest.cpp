@@ -1,12 +1,11 @@
 #include "Scene/LevelSceneFixture.h"
 
 #include "App/UserModel.h"
-#include "Engine/PopupMessage.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Scene/BoosterBar.h"
-#include "Scene/LevelFlow.h"
 #include "Scene/LevelTutorial.h"
+#include "Scene/PreLevel/LevelFiles.h"
 #include "Scene/SceneEnrolment.h"
 #include "Scene/SpecialDropTileNotice.h"
 
@@ -17,50 +16,27 @@ namespace {
 constexpr auto Rows = "1121/3434/5656";
 using LevelFlowTest = LevelScene;
 
-int playedLevel() { return BoardPlayModel::instance()->getCurLevel(); }
-
 } // namespace
 
-TEST_F(LevelFlowTest, WinLeadsOnAndTheLastLevelComesAgain) {
+TEST_F(LevelFlowTest, AWinLeadsToTheMapAlsoWithoutItsWindow) {
     key("targets", R"([{"type":1,"code":1,"num":3}])");
     for (int number : {1, 2}) level(number, Rows);
     open();
-    for (int next : {2, 2}) {
-        const GameLayer *won = &scene();
-        drag({2, 0}, {3, 0});
-        for (int i = 0; i < 600 && &scene() == won; ++i) run(0.1f); // no window: its pictures are missing
-        ASSERT_TRUE(rest());
-        EXPECT_EQ(playedLevel(), next);
-    }
-    EXPECT_EQ(UserModel::instance()->getCurrentLevel(), 3);
-}
-
-TEST_F(LevelFlowTest, EnterRefusesWhatIsNoLevel) {
-    open(Rows);
-    writeSaved("broken.json", "{\"tile\": 3}");
-    for (const char *name : {"broken.json", "missing.json"})
-        EXPECT_FALSE(LevelFlow::enterLevel((folder / "saved" / name).string())) << name;
-    level(7, "2212/3434/5656");
-    EXPECT_TRUE(LevelFlow::enterLevel((folder / "saved/level007.json").string()));
+    const GameLayer *won = &scene();
+    drag({2, 0}, {3, 0});
+    for (int i = 0; i < 600 && &scene() == won; ++i) run(0.1f); // no window: its pictures are missing
     ASSERT_TRUE(rest());
-    EXPECT_EQ(row(0, 4), "2212");
+    EXPECT_EQ(UserModel::instance()->getCurrentLevel(), 2);
 }
 
-// Its own copy is damaged, and the game brings along none, or one.
-TEST_F(LevelFlowTest, ADamagedLevelGivesWayToOneThatCanBeRead) {
-    useFont();
-    for (const int shipped : {1, 2}) {
-        UserModel::instance()->setCurrentLevel(2, 0);
-        level(1, Rows);
-        writeSaved("level002.json", "{\"tile\": 3");
-        if (shipped == 2) writeAsset("Level/level002.json", levelText("2212/3434/5656"));
-        Director::instance().runScene(enrolment().loadingScene());
-        run(0.5f);
-        EXPECT_EQ(playedLevel(), shipped);
-        const auto &nodes = Director::instance().getRunningScene()->getChildren();
-        EXPECT_TRUE(std::ranges::any_of(nodes, [](const auto &node) { return dynamic_cast<PopupMessage *>(&*node); }))
-            << "the player is told";
-    }
+TEST_F(LevelFlowTest, ADamagedCopyOfALevelGivesWayToTheShippedOne) {
+    level(1, Rows);
+    EXPECT_TRUE(LevelFiles::load(1));
+    writeSaved("level002.json", "{\"tile\": 3");
+    EXPECT_FALSE(LevelFiles::load(2));
+    writeAsset("Level/level002.json", levelText("2212/3434/5656"));
+    EXPECT_TRUE(LevelFiles::load(2));
+    EXPECT_EQ(BoardPlayModel::instance()->getCurLevel(), 2);
 }
 
 // At every moment of a turn: what still flies, falls or waits must not touch the next level.

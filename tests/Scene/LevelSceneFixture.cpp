@@ -1,20 +1,38 @@
 #include "Scene/LevelSceneFixture.h"
 
 #include "App/LocalizationModel.h"
+#include "App/UserModel.h"
 #include "Engine/Enrol.h"
 #include "Items/BaseItem.h"
+#include "Level/BoardPlayModel.h"
 #include "Scene/Enrol.h"
+#include "Scene/PreLevel/LevelFiles.h"
 #include "Scene/SceneEnrolment.h"
 #include "platform/base/Format.h"
 #include "platform/render/Texture.h"
 
 using Phase = TouchDispatcher::Phase;
 
+namespace {
+
+// In place of a map: the player's level, or the last one that there is.
+Scene *nextLevel() {
+    int level = UserModel::instance()->getCurrentLevel();
+    while (level > 1 && !LevelFiles::exists(level)) --level;
+    if (!LevelFiles::load(level)) return nullptr;
+    BoardPlayModel::instance()->loadItemsTexture();
+    return GameLayer::scene();
+}
+
+} // namespace
+
 LevelScene::LevelScene() {
     Files::setWritableDir(folder / "saved"); // TestBoard has one of its own
     sceneEnrolment() = {};
     enrolEngine();
     enrolScene();
+    enrolment().loadingScene = nextLevel;
+    sceneEnrolment().mapScene = nextLevel;
     refill = "123456";
 }
 

@@ -13,7 +13,7 @@
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Progress/Rewards/RewardObtainWindow.h"
-#include "Scene/LevelFlow.h"
+#include "Scene/GameLayer.h"
 #include "Scene/PreLevel/MapLevelWindow.h"
 #include "Tiles/BaseTile.h"
 #include "gallery/Gallery.h"
@@ -258,8 +258,12 @@ json_t *Driver::start(const Words &) {
 json_t *Driver::level(const Words &words) {
     if (!Director::instance().getRunningScene()) start({});
     const std::filesystem::path here = std::filesystem::absolute(words[0]);
-    if (!LevelFlow::enterLevel(std::filesystem::exists(here) ? here.string() : words[0]))
-        fail("no valid level: " + words[0]);
+    BoardPlayModel *model = BoardPlayModel::instance();
+    if (!model->loadMap(std::filesystem::exists(here) ? here.string() : words[0])) fail("no valid level: " + words[0]);
+    model->setCurLevel(UserModel::instance()->getCurrentLevel());
+    model->setActivityIndex(0);
+    model->loadItemsTexture();
+    Director::instance().replaceScene(GameLayer::scene());
     step();
     return done();
 }

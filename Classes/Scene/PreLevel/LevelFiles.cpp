@@ -26,18 +26,14 @@ std::string LevelFiles::nameOf(int level) {
 
 bool LevelFiles::exists(int level) { return std::ranges::any_of(filesOf(level), Files::exists); }
 
-bool LevelFiles::load(int level, bool *damaged) {
+bool LevelFiles::load(int level) {
     BoardPlayModel *model = BoardPlayModel::instance();
     model->setCurLevel(level);
     model->setActivityIndex(0);
-    for (const std::string &file : filesOf(level)) {
-        if (model->loadMap(file)) {
-            // A player who keeps losing his newest level may get it made easier.
-            if (level == UserModel::instance()->getCurWorldCurLevel() && model->checkDynamicRules("gs"))
-                model->dynamicAdjustLevelInfo();
-            return true;
-        }
-        if (damaged) *damaged |= Files::exists(file);
-    }
-    return false;
+    if (!std::ranges::any_of(filesOf(level), [model](const std::string &file) { return model->loadMap(file); }))
+        return false;
+    // A player who keeps losing his newest level may get it made easier.
+    if (level == UserModel::instance()->getCurWorldCurLevel() && model->checkDynamicRules("gs"))
+        model->dynamicAdjustLevelInfo();
+    return true;
 }

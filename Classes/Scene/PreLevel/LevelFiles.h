@@ -8,6 +8,6 @@ public:
     static std::string nameOf(int level); // "" when the world ends before it
     static bool exists(int level);
     // Into the play model, as the level to play. False when no file of it can be read; what the model holds then must
-    // not be played. `damaged` becomes true when one was there and couldn't be read.
-    static bool load(int level, bool *damaged = nullptr);
+    // not be played.
+    static bool load(int level);
 };
