@@ -1,6 +1,7 @@
 #include "driver/Driver.h"
 
 #include "App/AppDelegate.h"
+#include "App/Enrolment.h"
 #include "Board/Board.h"
 #include "Board/BoardStateMachine.h"
 #include "Engine/ModalLayer.h"
@@ -10,8 +11,10 @@
 #include "Match/MatchFindOne.h"
 #include "Scene/GameLayer.h"
 #include "Scene/LevelTutorial.h"
+#include "Scene/PreLevel/MapLevelWindow.h"
 #include "Tiles/BaseTile.h"
 #include "Tiles/BoostCodes.h"
+#include "WorldMap/MapLayer.h"
 #include "platform/app/Director.h"
 
 #include <gtest/gtest.h>
@@ -67,9 +70,12 @@ bool mayMove() {
            (state() == StateStable || state() == StatePrompt) && !Board::instance()->getIsDropping();
 }
 
+bool isOnMap() { return MapLayer::instance() && MapLayer::instance()->isRunning() && visible<ModalLayer>().empty(); }
+bool mayAct() { return mayMove() || isOnMap() || hasWindow(); }
+
 class Session {
 public:
-    Session(int seed, bool blind) : dice_(std::uint32_t(seed)) {
+    Session(int seed, bool blind) : dice_(std::uint32_t(seed)), blind_(blind) {
         const char *levels = std::getenv("SESSION_LEVELS");
         for (const auto &entry : std::filesystem::directory_iterator(levels ? levels : "art/Level"))
             levels_.push_back(entry.path());
@@ -87,7 +93,7 @@ public:
     std::string play(int steps) {
         for (int step = 0; step < steps; ++step) {
             act();
-            if (roll(4) == 0 && !wait([] { return mayMove() || hasWindow(); })) return report("hangs", step);
+            if (roll(4) == 0 && !wait(mayAct)) return report("hangs", step);
             if (roll(12) == 0 && !canPlayOn()) return report("leaves no move to make", step);
         }
         return "";
@@ -113,7 +119,8 @@ private:
     bool canPlayOn() {
         for (int finger = 0; finger < 3; ++finger) run("touch end", finger, 0, 0);
         for (int window = 0; window < MostWindows; ++window) {
-            if (!wait([] { return mayMove() || hasWindow(); })) return false;
+            if (!wait(mayAct)) return false;
+            if (isOnMap()) startLevel();
             if (!hasWindow()) break;
             run("key back");
             run("run", 0.5);
@@ -124,6 +131,18 @@ private:
         run("states");
         move(best.first, best.second);
         return run("states").find("\"id\"") != std::string::npos;
+    }
+
+    void startLevel() {
+        log_.push_back("start from the map");
+        enrolment().energy()->addEnergy(25);
+        MapLevelWindow::openCurrent();
+        const std::vector<MapLevelWindow *> windows = visible<MapLevelWindow>();
+        if (!windows.empty())
+            windows.back()->startGame();
+        else if (blind_)
+            run("level", anyOf(levels_)); // without pictures there is no window
+        wait(mayMove);
     }
 
     // He ignores the hand: the button must set him free.
@@ -240,6 +259,7 @@ private:
     }
 
     std::mt19937 dice_;
+    const bool blind_;
     std::vector<std::string> levels_, log_;
     std::unique_ptr<Driver> driver_;
 };
