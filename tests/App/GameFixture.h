@@ -23,7 +23,10 @@ protected:
     static constexpr int StartTime = 1700000000;
 
     GameTest() {
-        folder = std::filesystem::temp_directory_path() / ("plumegrove-" + std::to_string(getpid()));
+        // In memory where there is such a folder: the game waits for the disk at each save.
+        const std::filesystem::path memory = "/dev/shm";
+        folder = (access(memory.c_str(), W_OK) == 0 ? memory : std::filesystem::temp_directory_path()) /
+                 ("plumegrove-" + std::to_string(getpid()));
         std::filesystem::remove_all(folder);
         Files::setWritableDir(folder / "saved");
         Files::setAssetsDir(folder / "assets");

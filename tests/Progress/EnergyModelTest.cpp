@@ -59,6 +59,15 @@ TEST_F(Energy, Spending) {
     EXPECT_EQ(takeEvents(), Events());
 }
 
+TEST_F(Energy, APointThatIsJustCompleteCountsOnce) {
+    set(16.5f, 0); // the timer comes with the next frame
+    energy->addEnergy(5);
+    EXPECT_EQ(energy->getCurrentEnergy(), 22);
+    Clock::advance(1);
+    energy->energyTimer(0);
+    EXPECT_EQ(int(energy->getCurrentEnergy()), 22);
+}
+
 TEST_F(Energy, IsSavedAtOnce) {
     set(20, 90);
     energy->subtractEnergy(5);

@@ -100,6 +100,9 @@ bool EnergyModel::subtractEnergy(int count) {
 void EnergyModel::addEnergy(int count) {
     const OneSave whole;
     setEnergy(std::min(getCurrentEnergy() + float(count), float(MaxEnergy)));
+    // A point that is complete counts already, though the timer hasn't seen it yet.
+    if (getInfiniteEndTime() < 1 && between(getNextPointTime(), now()) >= 0)
+        setNextPointTime(nextPointAfter(now(), getEnergy()));
     stampTime();
 }
 
