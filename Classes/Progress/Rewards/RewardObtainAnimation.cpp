@@ -1,14 +1,19 @@
 #include "Progress/Rewards/RewardObtainAnimation.h"
 
 #include "App/Enrolment.h"
+#include "App/MobileDevice.h"
 #include "App/PropertyModel.h"
 #include "App/SoundModel.h"
 #include "Boosters/BaseGamePower.h"
 #include "Boosters/GamePowerBoard.h"
+#include "Engine/Show.h"
 #include "Progress/Energy/EnergyModel.h"
 #include "Progress/Rewards/RewardTexts.h"
 #include "Scene/GameLayer.h"
-#include "Scene/WindowParts.h"
+#include "WorldMap/FloatingValue.h"
+#include "WorldMap/HudLayer.h"
+#include "WorldMap/MapLayer.h"
+#include "WorldMap/QSEnergyHudButton.h"
 #include "platform/action/Actions.h"
 #include "platform/app/Director.h"
 
@@ -21,11 +26,12 @@ constexpr float Gap = 0.2f, ShrinkTime = 0.4f, FadeTime = 0.3f, JumpHeight = 180
 constexpr float LoneScale = 0.9f, ArrivedWidth = 54;
 constexpr float BoosterRest = 0.8f; // a lone booster's text is read before the window goes
 constexpr float FromTop = 150;      // where boosters go that have no place on the map
+constexpr float NotchHeight = 50;
 constexpr Vec2 AboveBooster{0, 50};
 
 constexpr int GainedDepth = 8;
-constexpr float GainedPictureWidth = 90;
-constexpr TextStyle GainedText{60, Color::White, {73, 95, 168, 255}, 4, -2, 0, true};
+constexpr float GainedPictureWidth = 90, GainedRowHeight = 70;
+constexpr int GainedRows = 4; // then the first has gone
 
 BaseGamePower *boosterOfLevel(const std::vector<PropertyData> &rewards) {
     const GameLayer *level = GameLayer::instance();
@@ -34,15 +40,15 @@ BaseGamePower *boosterOfLevel(const std::vector<PropertyData> &rewards) {
     return bar->getGamePower(PropertyModel::propertyID2PowerID(rewards.front().getID()));
 }
 
-// From the window's upper left.
+bool isEnergy(const PropertyData &good) { return good.getType() == PropertyEnergy || good.getType() == PropertyPotion; }
+
+// Where it is told what came; the next ones below.
 Vec2 gainedPlace(const PropertyData &reward) {
     const Size screen = Director::instance().getWinSize();
-    switch (reward.getType()) {
-    case PropertyHardCurrency: return {screen.width / 2 + 50, screen.height - 110};
-    case PropertyPotion:
-    case PropertyEnergy: return {104, screen.height - 90};
-    default: return {screen.width / 2, screen.height - FromTop};
-    }
+    const float top = screen.height - (MobileDevice::isIPhoneX() ? NotchHeight : 0);
+    if (isEnergy(reward)) return {104, top - 90};
+    if (reward.getType() == PropertyHardCurrency) return {screen.width / 2 + 50, top - 110};
+    return {screen.width / 2, top - FromTop};
 }
 
 } // namespace
@@ -75,12 +81,21 @@ bool RewardObtainAnimation::init(const std::vector<PropertyData> &rewards, const
 std::optional<Vec2> RewardObtainAnimation::calRewardDestPosition(const PropertyData &reward) const {
     if (booster_) return booster_->getParent()->convertToWorldSpace(booster_->getPosition()) + AboveBooster;
     const Size screen = Director::instance().getWinSize();
+    const MapLayer *map = MapLayer::instance();
+    const HudLayer *hud = map ? map->getHudLayer() : nullptr;
     switch (reward.getType()) {
     case PropertyPower:
     case PropertyMapPower:
     case PropertyUnlimitedMapPower: return Vec2(screen.width / 2, screen.height - FromTop);
-    default: return std::nullopt;
+    case PropertyHardCurrency:
+        if (hud) return hud->getHardCurrencyButton()->getIconWorldPosition();
+        break;
+    case PropertyPotion:
+    case PropertyEnergy:
+        if (hud && (reward.getType() == PropertyEnergy || reward.getID() == 1))
+            return hud->getEnergyButton()->getIconWorldPosition();
     }
+    return std::nullopt;
 }
 
 float RewardObtainAnimation::playRewardFlyAnimation() {
@@ -117,18 +132,12 @@ void RewardObtainAnimation::onRewardItemArrived(std::size_t index) {
     if (reward.isUnlimitedEnergy()) EnergyModel::getInstance()->startOwedHours();
     SoundModel::instance()->playEffect("Music/Effect/CollectJelly.mp3");
 
-    Node *gained = Node::create();
-    gained->setCascadeOpacityEnabled(true);
-    gained->setPosition(gainedPlace(reward));
-    if (!showOnScene(gained, GainedDepth)) return;
-    const Label *amount = addText(gained, amountText(reward, "+", "+"), {0, 0}, GainedText);
-    const float width = amount ? amount->getContentSize().width : 0;
-    if (Sprite *picture = addPicture(gained, PropertyModel::instance()->getResName(reward), {width / 2, 6})) {
-        picture->setAnchorPoint({0, 0.5f});
-        picture->setScale(GainedPictureWidth / picture->getContentSize().width);
-    }
-    gained->runAction(act::moveBy(0.5f, {0, 30}));
-    gained->runAction(act::sequence({act::wait(0.5f), act::fadeOut(0.5f), act::removeSelf()}));
+    Sprite *picture = Sprite::create(PropertyModel::instance()->getResName(reward));
+    if (picture) picture->setScale(GainedPictureWidth / picture->getContentSize().width);
+    const auto here = [&](const PropertyData &good) { return isEnergy(good) == isEnergy(reward); };
+    const auto before = std::count_if(rewards_.begin(), rewards_.begin() + std::ptrdiff_t(index), here);
+    const Vec2 below{0, float(before % GainedRows) * GainedRowHeight};
+    floatValue(gainedPlace(reward) - below, amountText(reward, "+", "+"), picture, GainedDepth);
 }
 
 void RewardObtainAnimation::onPowerItemArrived() { booster_->playBreathAnimation(true); }

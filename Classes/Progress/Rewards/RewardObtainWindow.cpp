@@ -85,6 +85,8 @@ void RewardObtainWindow::playRewardObtainAnimation(Ref *) {
     RewardObtainAnimation *flight = show_.fly ? makeFlight() : nullptr;
     if (showOnScene(flight, RewardObtainAnimation::Depth)) {
         for (Item &item : items_) item.icon->setVisible(false);
+        getMaskLayer()->stopAllActions();
+        getMaskLayer()->runAction(act::fadeOut(FadeTime)); // the goods fly into the light
         runAction(act::sequence(
             {act::wait(flight->playRewardFlyAnimation()), act::call([this] { finish(); }), act::removeSelf()}));
         return;

@@ -108,6 +108,7 @@ void RewardObtainWindow::shine() {
     }
     Sprite *light = addPicture(getContentLayer(), looks.light, Centre, 1);
     if (!light) return;
+    light->setBlendFunc(BlendFunc::Additive);
     light->setColor(looks.colour);
     light->runAction(act::rotateBy(looks.turnTime, 360));
     light->runAction(act::sequence({act::fadeOut(looks.fadeTime), act::removeSelf()}));
