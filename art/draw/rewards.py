@@ -2,7 +2,7 @@
 
 from glows import flare, rays
 from hud import blossom
-from maphud import endless, heart
+from maphud import bean, endless, heart
 from out import picture
 from particles import FALL, burst, particles
 from puppets import Part, act, puppet
@@ -23,6 +23,7 @@ particles("Effect/magicSmoke", **burst(12, 0.06, 0.55), size=(46, 14), end=(96, 
 # Goods that have no picture elsewhere.
 picture("Powers/prop_energy.png", 120, 120, heart(120))
 picture("Powers/prop_infinite_energy.png", 120, 120, heart(120), endless(60, 56, 1.2, RED.line))
+picture("Icon/softcurrency_bean_icon.png", 120, 120, bean(120))
 picture("Powers/limited_property_icon.png", 64, 64, glossy(oval(32, 34, 24), ORANGE, line=5, depth=5), rect(26, 1, 12, 8, ORANGE.line, r=3),
         circle(32, 34, 16, "#fffbe8"), path("M32 23V34L40 39", stroke=ORANGE.line, stroke_width=5, stroke_linecap="round", stroke_linejoin="round"))
 

@@ -3,6 +3,8 @@
 #include "Progress/Energy/EnergyModel.h"
 #include "Progress/Rewards/RewardObtainWindow.h"
 #include "Progress/Rewards/RewardWindow.h"
+#include "WorldMap/Enrol.h"
+#include "WorldMap/MapLayer.h"
 
 namespace {
 
@@ -104,4 +106,44 @@ TEST_F(RewardWindows, ADaysGoodsNeedNoMap) {
     EXPECT_EQ(RewardWindow::onClaimRewards({Gold}, true, true), 2);
     EXPECT_EQ(gold(), 600);
     EXPECT_EQ(scene->getChildrenCount(), 1);
+}
+
+TEST_F(RewardWindows, FlyToTheMapsTopBar) {
+    for (const char *name :
+         {"energy_board", "gold_board", "energy_icon", "infinite_energy_icon", "gold_icon", "plus_button"})
+        picture("map/hud_" + std::string(name) + ".png", 60, 60);
+    picture("Icon/softcurrency_bean_icon.png", 60, 60);
+    enrolWorldMap();
+    scene = MapLayer::scene();
+    director.runScene(scene);
+    run(1);
+    listen("EventUserHardCurrencyTempChanged");
+
+    const PropertyData beans{PropertySoftCurrency, 1, 5, 0}; // the bar doesn't show them
+    const struct {
+        std::vector<PropertyData> rewards;
+        float hoursAt, end; // seconds; -1: no hours
+    } rows[] = {{{Gold}, -1, 1.55f},
+                {{Hours}, 1.55f, 1.55f},
+                {{Spoons}, -1, 2.32f},
+                {{beans, Gold, Hours, Spoons}, 2.75f, 2.93f}};
+    for (const auto &[rewards, hoursAt, end] : rows) {
+        SCOPED_TRACE(end);
+        energy().setInfiniteEndTime(0);
+        const int before = gold(), children = scene->getChildrenCount();
+        takeEvents();
+        float begun = -1, ended = -1;
+        RewardObtainWindow::present(rewards, {}, [&](Ref *) { ended = 0; });
+        for (float time = 0; time < 5; time += 1.0f / 64) {
+            run(1.0f / 64);
+            if (begun < 0 && hours() > 0) begun = time;
+            if (ended == 0) ended = time;
+        }
+        EXPECT_NEAR(ended, end, 0.03f);
+        EXPECT_NEAR(begun, hoursAt, 0.03f);
+        EXPECT_EQ(scene->getChildrenCount(), children);
+        if (gold() == before) continue;
+        const std::string shown = "EventUserHardCurrencyTempChanged ";
+        EXPECT_EQ(takeEvents(), (std::vector{shown + std::to_string(before), shown + std::to_string(gold())}));
+    }
 }

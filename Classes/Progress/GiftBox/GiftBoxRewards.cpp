@@ -30,8 +30,7 @@ bool GiftBoxRewards::init(const std::vector<PropertyData> &rewards) {
     Node *centre = addWindowBoard(this, "window/onlinereward/window_board.png");
     addText(centre, gameText("level_reward_window_title"), TitlePlace, TitleText);
     if (Sprite *frame = addPicture(centre, "window/onlinereward/dikuang.png", FramePlace)) addRewards(frame);
-    if (Label *text = addText(centre, gameText("level_reward_window_desc"), DescriptionPlace, DescriptionText))
-        text->setDimensions(DescriptionSize.width, DescriptionSize.height);
+    addParagraph(centre, gameText("level_reward_window_desc"), DescriptionPlace, DescriptionText, DescriptionSize);
     addCaption(addButton(centre, "window/common/btn_green_l.png", ClaimPlace,
                          [this](Ref *sender) { onClaimRewardButtonPressed(sender); }),
                gameText("btn_get"), ClaimText);
