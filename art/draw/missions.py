@@ -32,8 +32,8 @@ picture("window/mission/mission_bar.png", WIDTH, HEIGHT, rect(60, 12, WIDTH - 12
         nest(80, BLUE), nest(WIDTH / 2 + 240, ORANGE))
 picture("window/mission/progress_bar_bg.png", 356, 40, groove(356, 40))
 picture("window/mission/progress_bar.png", 346, 30, filling(346, 30))
-picture("window/mission/clock_board.png", 410, 70, rect(20, 8, 386, 54, GREEN.line, r=27), rect(24, 12, 378, 46, linear("#7fd957", "#35a838"), r=23),
-        rect(44, 15, 340, 12, linear((0, "#fff", 0.5), (1, "#fff", 0.05)), r=6), clock(36, 35, 31))
+picture("window/mission/clock_board.png", 280, 70, rect(20, 8, 256, 54, GREEN.line, r=27), rect(24, 12, 248, 46, linear("#7fd957", "#35a838"), r=23),
+        rect(44, 15, 210, 12, linear((0, "#fff", 0.5), (1, "#fff", 0.05)), r=6), clock(36, 35, 31))
 picture("window/mission/daizi.png", 84, 32, rect(0, 0, 84, 32, GREEN.line, r=16), rect(4, 4, 76, 24, linear(GREEN.light, GREEN.main), r=12))
 
 # Its window.
