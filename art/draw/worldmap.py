@@ -11,9 +11,9 @@ import random
 from bird import PLUMAGE
 from board import bush, tree
 from out import picture, text
-from style import GOLD, ORANGE, PINK, PURPLE, RED, STONE, WOOD, YELLOW, glossy
+from style import GOLD, GREEN, ORANGE, PINK, PURPLE, RED, STONE, WOOD, YELLOW, glossy
 from svg import blur, box, circle, ellipse, group, linear, move, number, path, placed, polar, radial, rect, smooth, star
-from widgets import TEAL
+from widgets import TEAL, button
 from worldpath import PAGE_HEIGHT, PAGE_WIDTH, PAGES, PERIOD, path_x
 
 WIDTH, HEIGHT = PAGE_WIDTH, PERIOD
@@ -349,3 +349,9 @@ picture("map/life/bird.png", 92, 84, ellipse(46, 66, 30, 8, radial((0, "#1d5b2e"
         path("M40 34C30 16 14 6 4 6C12 18 18 34 32 42ZM44 40C40 56 28 70 18 74C34 74 50 62 56 44Z", linear(PLUMAGE.light, PLUMAGE.main), stroke=PLUMAGE.line, stroke_width=3.5, stroke_linejoin="round"),
         path("M8 46C22 34 50 26 68 32C76 34 78 42 72 46C56 54 28 52 8 46Z", linear(PLUMAGE.light, PLUMAGE.main, PLUMAGE.dark), stroke=PLUMAGE.line, stroke_width=3.5, stroke_linejoin="round"),
         path("M74 37L86 40L74 43Z", ORANGE.main, stroke=ORANGE.line, stroke_width=2.5, stroke_linejoin="round"), circle(67, 38, 2.6, "#2c1630"))
+
+
+# The single-screen map: one page's meadow, and its button.
+
+picture("map/map_bg1.png", WIDTH, PAGE_HEIGHT, page(1))
+picture("map/level_btn.png", 290, 112, button(290, 112, GREEN))

@@ -1,5 +1,6 @@
 #include "Engine/ToolkitFixture.h"
 
+#include "App/GameTextModel.h"
 #include "App/UserModel.h"
 #include "Engine/MaskLayers.h"
 #include "Engine/SimpleButton.h"
@@ -11,6 +12,7 @@
 #include "WorldMap/MapFriendLayer.h"
 #include "WorldMap/MapLayer.h"
 #include "WorldMap/MapLevelButton.h"
+#include "WorldMap/QSWorldLayer.h"
 #include "WorldMap/UserIcon.h"
 #include "WorldMap/WorldLayer.h"
 #include "WorldMap/WorldModel.h"
@@ -273,4 +275,25 @@ TEST_F(MapTest, BubblesKnowTheirLevelAndPicture) {
         head->updateContent(name);
         EXPECT_EQ(head->getIsLocalIcon(), local) << name;
     }
+}
+
+TEST_F(MapTest, TheSingleScreenNamesTheNextLevel) {
+    picture("map/level_btn.png", 290, 112);
+    writeAsset("text/Data/game_text_en.json", R"({"game_text":{"map_level_btn":"Level %s","max_level":"All won!"}})");
+    GameTextModel::instance()->init();
+    world(12, 12);
+    const RefPtr<QSMapLevelButton> button = show(QSMapLevelButton::create());
+    const auto text = [&] { return dynamic_cast<Label &>(*button->getSprite()->getChildren().front()).getString(); };
+    EXPECT_EQ(text(), "Level 12");
+    QSWorldLayer::s_bPlayGoToNextLevelAnimation = true;
+    button->updateContent();
+    EXPECT_EQ(text(), "Level 11");
+    open();
+    const RefPtr<QSWorldLayer> layer = show(QSWorldLayer::create(), {});
+    EXPECT_FALSE(QSWorldLayer::s_bPlayGoToNextLevelAnimation);
+    run(0.7f);
+    EXPECT_EQ(layer->getValidPosition({50, 50}), Vec2());
+    UserModel::instance()->setCurrentLevel(13, 0);
+    button->updateContent();
+    EXPECT_EQ(text(), "All won!");
 }
