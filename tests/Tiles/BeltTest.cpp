@@ -6,6 +6,7 @@
 #include "Items/BaseItem.h"
 #include "Match/DropLockItemManager.h"
 #include "Match/ItemDisposeHelper.h"
+#include "Tiles/BaseBottomElement.h"
 #include "Tiles/BaseTile.h"
 #include "Tiles/Cells/LineBoostTile.h"
 
@@ -172,6 +173,29 @@ TEST_F(Belt, ClearsTheLinesItMakes) {
     ASSERT_TRUE(match());
     ASSERT_TRUE(settle());
     EXPECT_EQ(left(), "4.1/5.2/6.4");
+}
+
+// It would tear them apart, or leave the ticket without its wafers.
+TEST_F(Belt, StandsStillBelowWhatTakesSeveralCells) {
+    layRing();
+    start("(437)(437)3x112/(437)(437)6x341/345x556/xxxx635/xxxx441/xxxx364");
+    ASSERT_TRUE(match());
+    ASSERT_TRUE(settle());
+    EXPECT_EQ(board().getItem(2, 0)->getItemCode(), 3);
+
+    TestBoard other;
+    other.key("conveyorBeltRule", belts({std::begin(Ring), std::end(Ring)}));
+    other.key("ticket", layerText({{0, 0, 21}}));
+    other.key("wafer", layerText({{0, 0, 12301}, {1, 0, 12301}}));
+    other.start(Start);
+    for (int row : {0, 2}) { // the second time the ticket is found
+        ASSERT_TRUE(other.swap({6, float(row)}, {6, float(row + 1)}));
+        ASSERT_TRUE(other.settle());
+        EXPECT_EQ(other.board().getItem(2, 0)->getItemCode(), row == 0 ? 3 : 2);
+        for (int x : {0, 1})
+            if (const RefPtr<BaseBottomElement> wafer = other.board().getWaferItem(x, 0)) wafer->onDisposed(nullptr);
+        other.run(2);
+    }
 }
 
 // Twelve rows of which the lower nine are seen: one belt lies inside, one across the upper edge.

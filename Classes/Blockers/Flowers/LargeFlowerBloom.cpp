@@ -75,7 +75,7 @@ void flySpirit(Vec2 from, Vec2 to) {
     StreakSprite *spirit = StreakSprite::create("Effect/streakContent2.png", "Effect/streakTail2.png", {0.5f, 0.34562f},
                                                 0.33f, StreakSprite::BurstingStar, 30);
     if (!spirit) return;
-    const Vec2 start = cellCorner(from) + Vec2(CellSize, CellSize), end = cellCorner(to) + Vec2(CellSize, CellSize);
+    const Vec2 start = cellCorner(from) + Vec2(CellSize, 0), end = cellCentre(to); // from the pond's middle
     board->addChild(spirit, SpiritZ);
     spirit->setPosition(start);
     spirit->runAction(act::sequence({

@@ -2,7 +2,9 @@
 
 #include "App/SoundModel.h"
 #include "Items/DroppableItem.h"
+#include "Items/LargeItem.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/TicketRule.h"
 #include "Level/WinConditionManager.h"
 #include "Match/AutoHitHelper.h"
 #include "Match/DropCheckHelper.h"
@@ -22,9 +24,12 @@ constexpr float AfterArrival = 0.05f;
 
 ConveyorBeltRule *rule() { return BoardPlayModel::instance()->getConveyorBeltRule(); }
 
-// Part of a belt would carry its load out of the window.
-bool isWhole(const ConveyorBeltData &belt) {
-    return std::ranges::all_of(belt.getAllTilePos(), [](Vec2 cell) { return inWindow(cell); });
+// Outside the window it would lose its load; what takes several cells it would tear apart, or part from its cover.
+bool canCarry(Vec2 cell) {
+    const Board *board = Board::instance();
+    const TicketRule *tickets = BoardPlayModel::instance()->getTicketRule();
+    return board && inWindow(cell) && !dynamic_cast<LargeItem *>(board->getItem(cell)) &&
+           !(tickets && tickets->getTicketMatrix().at(board->windowToMap(cell)));
 }
 
 // Nothing falls, and nothing will: what might still reach an empty cell isn't there.
@@ -63,7 +68,9 @@ void ConveyerBand::checkConveyerBandMove() {
     for (const ConveyorBeltData &belt : rule()->getConveyorBelts()) {
         const int id = belt.getConveyorBeltID();
         const bool isMoving = moving_.contains(id) && !moving_[id].expired();
-        if (isWhole(belt) && !isMoving && std::ranges::find(waiting_, id) == waiting_.end()) waiting_.push_back(id);
+        if (std::ranges::all_of(belt.getAllTilePos(), canCarry) && !isMoving &&
+            std::ranges::find(waiting_, id) == waiting_.end())
+            waiting_.push_back(id);
     }
     checkTimer();
 }
