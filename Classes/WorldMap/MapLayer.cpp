@@ -25,11 +25,6 @@ constexpr int MapBanner = 1;
 
 MapLayer *current = nullptr;
 
-MapVisit thisVisit() {
-    const WinConditionManager *result = WinConditionManager::instance();
-    return {MapLayer::s_bIsFirstToMapLayer, result->isWin(), result->isLose()};
-}
-
 // The player has asked to play the level again.
 const MapPopup Retry{
     [](const MapVisit &) { return BoardPlayModel::instance()->getRetryLevel() != 0; },
@@ -60,6 +55,11 @@ Scene *MapLayer::scene() {
 }
 
 MapLayer *MapLayer::instance() { return current; }
+
+MapVisit MapLayer::thisVisit() {
+    const WinConditionManager *result = WinConditionManager::instance();
+    return {s_bIsFirstToMapLayer, result->isWin(), result->isLose()};
+}
 
 MapLayer::~MapLayer() {
     if (current == this) current = nullptr; // the next map may be there already

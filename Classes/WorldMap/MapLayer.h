@@ -5,6 +5,7 @@
 class HudLayer;
 class MapButtonLayer;
 struct MapPopup;
+struct MapVisit;
 class WorldLayer;
 
 // The scene of the world map: the map itself, the bar above it, the buttons at its edges.
@@ -15,6 +16,7 @@ public:
     static Scene *scene();
     static MapLayer *create() { return createRef<MapLayer>(); }
     static MapLayer *instance(); // the latest one that `scene` has made, or null
+    static MapVisit thisVisit();
     ~MapLayer() override;
     bool init();
 

@@ -1,10 +1,10 @@
 #include "Progress/Streak/InspireComboWindow.h"
 
-#include "Level/WinConditionManager.h"
 #include "Progress/ShownProgress.h"
 #include "Progress/Streak/InspireComboModel.h"
 #include "Scene/WindowParts.h"
 #include "WorldMap/MapEnrolment.h"
+#include "WorldMap/MapLayer.h"
 #include "platform/scene/ProgressBar.h"
 
 #include <algorithm>
@@ -81,11 +81,9 @@ void InspireComboWindow::onCloseButtonPressed(Ref *) {
     if (isLeaving()) return;
     exitWithAnimation();
     if (!getAutoPop()) return;
-    const WinConditionManager *level = WinConditionManager::instance();
-    const MapVisit visit{.won = level->isWin(), .lost = level->isLose()};
     for (MapPopupKind kind : Following) {
         const MapPopup &popup = mapEnrolment().popup(kind);
-        if (!popup.due || !popup.due(visit)) continue;
+        if (!popup.due || !popup.due(MapLayer::thisVisit())) continue;
         if (showOnScene(popup.make()) && popup.shown) popup.shown();
         return;
     }
