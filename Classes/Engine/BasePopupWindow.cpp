@@ -17,7 +17,8 @@ constexpr ScaleStep Wobble[] = {{0.06f, 0.94f, 1.13f}, {0.06f, 1.1f, 0.94f}, {0.
                                 {0.06f, 1.06f, 0.97f}, {0.06f, 1, 1.03f},    {0.06f, 1.03f, 1},
                                 {0.06f, 1, 1}};
 
-constexpr float LeftMargin = 30, TopMargin = 20, TopMarginWithNotch = 70;
+constexpr Vec2 GoldPlace{137, -52}; // of its middle, from the upper left
+constexpr float NotchHeight = 50;
 constexpr float GoldWidth = 120;
 constexpr Color GoldText{154, 75, 71, 255};
 
@@ -63,26 +64,26 @@ void BasePopupWindow::exitWithAnimation() {
 }
 
 void BasePopupWindow::addGoldBoardToTop() {
-    const Size screen = Director::instance().getVisibleSize();
-    Sprite *board = Sprite::create("window/goldmall/jinbikuang.png");
-    if (!board) return;
-    const Size size = board->getContentSize();
-    const float top = MobileDevice::isIPhoneX() ? TopMarginWithNotch : TopMargin;
-    board->setPosition(size.width / 2 - screen.width / 2 + LeftMargin, screen.height / 2 - size.height / 2 - top);
-    getContentLayer()->addChild(board, 10);
+    const Vec2 corner = Director::instance().getVisibleSize().half();
+    addGoldBoard(GoldPlace + Vec2{-corner.x, corner.y - (MobileDevice::isIPhoneX() ? NotchHeight : 0)});
+}
 
-    if (Sprite *icon = Sprite::create("window/goldmall/gold.png")) {
-        icon->setPosition(28, size.height / 2);
-        board->addChild(icon);
-    }
+bool BasePopupWindow::addGoldBoard(Vec2 place) {
+    Sprite *board = Sprite::create("window/goldmall/jinbikuang.png");
+    Sprite *icon = Sprite::create("window/goldmall/gold.png");
     goldLabel_ = Utility::createLabel({"fonts/Vo-Loyola.otf", 40}, "", GoldText, Color::White);
-    if (goldLabel_) {
-        goldLabel_->setPosition(size.width / 2 + 25, size.height / 2 + 2);
-        board->addChild(goldLabel_);
-    }
+    if (!board || !icon || !goldLabel_) return false;
+    const Size size = board->getContentSize();
+    board->setPosition(place);
+    getContentLayer()->addChild(board, 10);
+    icon->setPosition(28, size.height / 2);
+    board->addChild(icon);
+    goldLabel_->setPosition(size.width / 2 + 25, size.height / 2 + 2);
+    board->addChild(goldLabel_);
     showGold();
     Director::instance().events().observe(this, "EventUserPropertyChanged",
                                           [this](Ref *key) { onHardCurrencyChanged(key); });
+    return true;
 }
 
 void BasePopupWindow::showGold() {

@@ -36,8 +36,9 @@ public:
     // The close button and the back key, which has no sender. As a rule it ends in exitWithAnimation.
     virtual void onCloseButtonPressed(Ref *sender);
 
-    void exitWithAnimation(); // the content goes at once, the mask fades
-    void addGoldBoardToTop(); // follows the player's gold
+    void exitWithAnimation();      // the content goes at once, the mask fades
+    bool addGoldBoard(Vec2 place); // follows the player's gold; false without its pictures
+    void addGoldBoardToTop();
     static void buttonVibrateWhilePopup(Node *button, float scaleX, float scaleY);
     static void buttonVibrateAfterPopup(Node *button, float scaleX, float scaleY);
     static void onRemoveSelf(Ref *node);

@@ -86,6 +86,7 @@ public:
     void hideSkipBonusTimeButton() override;
     void updateSpecialDropTileNotice(bool hideAll) override;
     void playSpecialDropNotice(int index) override;
+    void tryGenerateADGiftBox(Vec2 world) override;
     void updateGingerCreamAndArrow() override;
     void clearGingerCreamAndArrow() override;
 

@@ -8,6 +8,7 @@
 #include "Level/WinConditionManager.h"
 #include "Scene/AddFiveStepWindow.h"
 #include "Scene/GameLayer.h"
+#include "Scene/GameStick.h"
 #include "Scene/PauseWindow.h"
 #include "Scene/ReshuffleFailWindow.h"
 #include "Scene/SceneEnrolment.h"
@@ -139,6 +140,12 @@ void GameLayer::updateSpecialDropTileNotice(bool hideAll) {
 void GameLayer::playSpecialDropNotice(int index) {
     if (index < 0 || index >= int(dropNotices_.size())) return;
     if (SpecialDropTileNotice *notice = dropNotices_[std::size_t(index)]) notice->playDropAnimation();
+}
+
+void GameLayer::tryGenerateADGiftBox(Vec2 world) {
+    const auto &drop = sceneEnrolment().dropAdGiftBox;
+    if (!drop || !topStick_ || WinConditionManager::instance()->isWin()) return;
+    drop(this, convertToNodeSpace(world), convertToNodeSpace(topStick_->getAdGiftBoxWorldPosition()));
 }
 
 void GameLayer::updateGingerCreamAndArrow() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "platform/base/Geometry.h"
+
 #include <functional>
 #include <optional>
 #include <string>
@@ -68,8 +70,9 @@ struct SceneEnrolment {
     std::function<Node *(int boosterId)> boosterShop;               // a window that sells it
     std::function<Node *(int shopId)> boosterShopById;              // the same for an entry of the gold shop
     std::function<bool(int shopId, int count, int price, int source, int level)> buyGoods;
-    std::function<Node *()> goldShop;       // a window
-    std::function<VideoService *()> videos; // asked by Scene/VideoRequest.h
+    std::function<Node *()> goldShop;                                   // a window
+    std::function<VideoService *()> videos;                             // asked by Scene/VideoRequest.h
+    std::function<void(Node *level, Vec2 from, Vec2 to)> dropAdGiftBox; // after a move; most builds have none
     std::function<void(int place)> showBanner, showInterstitial;
 };
 

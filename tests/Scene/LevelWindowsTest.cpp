@@ -11,7 +11,7 @@
 #include "Scene/SceneEnrolment.h"
 #include "Scene/WinWindow.h"
 #include "Store/Enrol.h"
-#include "Store/MallModel.h"
+#include "Store/Mall/MallModel.h"
 #include "platform/scene/Sprite.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "Store/MallModel.h"
+#include "Store/Mall/MallModel.h"
 #include "App/GameFixture.h"
 #include "App/UserModel.h"
 #include "Progress/Energy/EnergyModel.h"

@@ -14,11 +14,6 @@ constexpr TextStyle TitleText{50, Color::White, {108, 74, 47, 255}, 3, -2, 300};
 constexpr TextStyle WordsText{30, {138, 83, 53, 255}, Color::White, 2};
 constexpr TextStyle WatchText{45, Color::White, {51, 131, 71, 255}, 2, 0, 150};
 
-void countVisit() {
-    for (const auto count : {VideoAdvertisementModel::WindowShown, VideoAdvertisementModel::WindowClosed})
-        VideoAdvertisementModel::instance()->addTodayShowNum(FreeGiftVideo, count);
-}
-
 } // namespace
 
 bool FreeGiftWindow::init() {
@@ -44,12 +39,12 @@ void FreeGiftWindow::onWatchVideoButtonPressed(Ref *) {
 
 void FreeGiftWindow::onVideoEnded(bool watched) {
     if (!watched) return;
-    countVisit();
+    VideoAdvertisementModel::instance()->countVisit(FreeGiftVideo);
     RewardObtainWindow::present(VideoAdvertisementModel::instance()->getRewards(FreeGiftVideo));
     exitWithAnimation();
 }
 
 void FreeGiftWindow::onCloseButtonPressed(Ref *sender) {
-    if (!isLeaving()) countVisit();
+    if (!isLeaving()) VideoAdvertisementModel::instance()->countVisit(FreeGiftVideo);
     AutoPopWindow::onCloseButtonPressed(sender);
 }

@@ -99,6 +99,9 @@ void VideoAdvertisementModel::onShow(int place) {
 }
 
 void VideoAdvertisementModel::addTodayShowNum(int place, int count) const { counterOf(place, count).add(); }
+void VideoAdvertisementModel::countVisit(int place) const {
+    for (const Count count : {WindowShown, WindowClosed}) addTodayShowNum(place, count);
+}
 int VideoAdvertisementModel::getTodayShowNum(int place, int count) const { return counterOf(place, count).get(); }
 
 void VideoAdvertisementModel::setLastShowTime(int place) const {

@@ -24,6 +24,7 @@ public:
     void onShow(int place) override;
 
     void addTodayShowNum(int place, int count) const;
+    void countVisit(int place) const; // of its window
     int getTodayShowNum(int place, int count) const;
     void setLastShowTime(int place) const;
     int getLastShowTime(int place) const; // seconds since 1970

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Scene/WindowParts.h"
 #include "Store/Purchases/InAppPurchaseData.h"
 #include "Store/Purchases/OpenPurchases.h"
 
@@ -32,6 +33,9 @@ public:
     void iosPurchaseComplete(const std::string &result);
     void iosRestorePurchase();
     void iosRestorePurchaseComplete(const std::string &result);
+
+    // The goods of a pack from the mall were shown: the player comes back to it.
+    void onProductSellFinished(Ref *) { openGoldShop(); }
 
     int getCurScene() const { return curScene_; }
     void setCurScene(int scene) { curScene_ = scene; }

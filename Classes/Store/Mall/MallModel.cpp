@@ -1,4 +1,4 @@
-#include "Store/MallModel.h"
+#include "Store/Mall/MallModel.h"
 
 #include "App/Enrolment.h"
 #include "App/PowerModel.h"

@@ -1,0 +1,47 @@
+#include "Store/Mall/FreePowerWindow.h"
+
+#include "App/BIModel.h"
+#include "Engine/PopupMessage.h"
+#include "Scene/WindowParts.h"
+#include "Store/Advertising/VideoAdvertisementModel.h"
+#include "Store/Mall/BoosterParts.h"
+#include "Store/Mall/MallModel.h"
+
+namespace {
+
+constexpr Vec2 IconPlace{-60, 2}, WatchPlace{40, 2}; // from the button's middle
+constexpr TextStyle WatchText{45, Color::White, {32, 152, 13, 255}, 3, -2, 130};
+
+} // namespace
+
+bool FreePowerWindow::init(int boosterId) {
+    const ShopData *booster = MallModel::instance()->getGamePowerShopData(boosterId);
+    if (!booster || !BasePopupWindow::init(Zoom)) return false;
+    boosterId_ = boosterId;
+    Node *centre = addBoosterOffer(this, *booster, 1);
+    if (SimpleButton *watch = addButton(centre, "window/common/btn_green.png", BoosterOfferButton,
+                                        [this](Ref *sender) { onVideoAdsButtonPressed(sender); })) {
+        watch->setVibrate(true);
+        buttonVibrateWhilePopup(watch, 1, 1);
+        const Vec2 middle = watch->getContentSize().half();
+        addPicture(watch->getContainer(), "window/common/icon_video.png", middle + IconPlace);
+        addText(watch->getContainer(), gameText("watchvideo_btn_text"), middle + WatchPlace, WatchText);
+    }
+    addGoldBoardToTop();
+    return true;
+}
+
+void FreePowerWindow::onVideoAdsButtonPressed(Ref *) {
+    if (isLeaving()) return;
+    if (!video_.ask()) return PopupMessage::show(gameText("video_ad_not_ready"));
+    BIModel::instance()->logFreePower();
+}
+
+void FreePowerWindow::onVideoEnded(bool watched) {
+    const ShopData *booster = MallModel::instance()->getGamePowerShopData(boosterId_);
+    if (watched && booster) {
+        VideoAdvertisementModel::instance()->countVisit(FreeBoosterVideo);
+        presentBooster(*booster, 1, true);
+    }
+    exitWithAnimation();
+}

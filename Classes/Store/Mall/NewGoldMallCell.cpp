@@ -1,0 +1,123 @@
+#include "Store/Mall/NewGoldMallCell.h"
+
+#include "App/BIModel.h"
+#include "App/Utils.h"
+#include "Engine/PopupMessage.h"
+#include "Progress/Rewards/RewardObtainWindow.h"
+#include "Scene/WindowParts.h"
+#include "Store/Mall/PackGoods.h"
+#include "Store/Purchases/InAppPurchaseModel.h"
+#include "Store/Purchases/PromotionModel.h"
+#include "platform/app/Director.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float BigRow = 302, SmallRow = 130;
+constexpr int VideoPlatform = 65, GoldId = 1;
+
+// From the middle of the row's board.
+constexpr Vec2 BuyOfPack{193, -102}, BuyOfGold{185, 0}, BuyForVideo{190, 5};
+constexpr Vec2 TitlePlace{-127, -100}, PackPlace{-210, 38};
+constexpr Vec2 GoldBoard{-110, 0}, GoldPicture{-130, 0}, VideoGoldBoard{-140, 10}, VideoGoldPicture{-105, 0};
+constexpr Vec2 AmountPlace{15, -2}, PricePlace{0, 1}, VideoIcon{-50, 5}, WatchPlace{30, 5};
+constexpr float VideoGoldScale = 0.8f, VideoIconScale = 0.85f;
+
+constexpr TextStyle PriceText{42, styles::Cream, styles::GreenLine, 3, 0, 186};
+constexpr TextStyle GoldText{40, {154, 75, 71, 255}, Color::White, 2, 0, 150, true};
+constexpr TextStyle TitleText{50, Color::White, {120, 17, 27, 255}, 3, 0, 340};
+constexpr TextStyle WatchText{40, Color::White, {32, 152, 13, 255}, 2, -2, 120};
+
+constexpr int LastPackPicture = 6; // all later packs have it
+
+bool isPack(const InAppPurchaseData &product) { return product.getInShop() && product.getIsGiftPack(); }
+
+} // namespace
+
+NewGoldMallCell *NewGoldMallCell::create(ScrollView *view, const std::string &productId) {
+    return createRef<NewGoldMallCell>(view, productId);
+}
+
+float NewGoldMallCell::rowHeight(const std::string &productId) {
+    const InAppPurchaseData *product = InAppPurchaseModel::instance()->getProductDataByProductID(productId);
+    return product && isPack(*product) ? BigRow : SmallRow;
+}
+
+bool NewGoldMallCell::init(ScrollView *view, const std::string &productId) {
+    const InAppPurchaseData *product = InAppPurchaseModel::instance()->getProductDataByProductID(productId);
+    if (!product) return false;
+    productId_ = productId;
+    gold_ = product->getGoldNum();
+    isBig_ = isPack(*product);
+
+    background_ = addPicture(this, isBig_ ? "window/goldmall/big_cell.png" : "window/goldmall/small_cell.png", {});
+    if (!background_) return false;
+    background_->setAnchorPoint({0.5f, 0});
+    background_->setPosition(Director::instance().getWinSize().width / 2, 0);
+    buyButton_ = SimpleButtonInScrollView::create(
+        view, "window/goldmall/anniu.png", [this](Ref *sender) { onBuyButtonPressed(sender); }, SimpleButton::PassOn);
+    background_->addChild(buyButton_, 1);
+    price_ = addText(buyButton_->getContainer(), product->getLocalizedPrice(),
+                     buyButton_->getContentSize().half() + PricePlace, PriceText);
+
+    if (isBig_)
+        addBigCellCommodity(productId);
+    else if (__getCurrentPlatform() == VideoPlatform)
+        addVideoAdsCellCommodity(productId);
+    else
+        addSmallCellCommodity(productId);
+    return true;
+}
+
+void NewGoldMallCell::addBigCellCommodity(const std::string &productId) {
+    const Vec2 middle = background_->getContentSize().half();
+    buyButton_->setPosition(middle + BuyOfPack);
+    const PromotionData *pack = PromotionModel::instance()->getPromotionDataByProductID(productId);
+    if (!pack) return;
+    addText(background_, gameText(pack->getTitle()), middle + TitlePlace, TitleText);
+    addPackGoods(background_, pack->getAllItems());
+    const int picture = std::min(pack->getPromotionID(), LastPackPicture);
+    addPicture(background_, "window/goldmall/pack" + num2str(picture) + ".png", middle + PackPlace);
+}
+
+void NewGoldMallCell::addGold(Vec2 place, Vec2 picture, float scale) {
+    Sprite *board =
+        addPicture(background_, "window/goldmall/gold_board2.png", background_->getContentSize().half() + place);
+    if (!board) return;
+    const Vec2 middle = board->getContentSize().half();
+    if (Sprite *gold = addPicture(board, "window/goldmall/gold_big.png", middle + picture)) gold->setScale(scale);
+    addText(board, num2str(gold_), middle + AmountPlace, GoldText);
+}
+
+void NewGoldMallCell::addSmallCellCommodity(const std::string &) {
+    buyButton_->setPosition(background_->getContentSize().half() + BuyOfGold);
+    addGold(GoldBoard, GoldPicture, 1);
+}
+
+void NewGoldMallCell::addVideoAdsCellCommodity(const std::string &) {
+    buyButton_->setPosition(background_->getContentSize().half() + BuyForVideo);
+    addGold(VideoGoldBoard, VideoGoldPicture, VideoGoldScale);
+    if (price_) price_->setVisible(false);
+    const Vec2 middle = buyButton_->getContentSize().half();
+    Node *face = buyButton_->getContainer();
+    if (Sprite *icon = addPicture(face, "window/common/icon_video.png", middle + VideoIcon))
+        icon->setScale(VideoIconScale);
+    addText(face, gameText("watchvideo_btn_text"), middle + WatchPlace, WatchText);
+}
+
+void NewGoldMallCell::onBuyButtonPressed(Ref *) {
+    InAppPurchaseModel *store = InAppPurchaseModel::instance();
+    switch (__getCurrentPlatform()) {
+    case VideoPlatform:
+        if (!video_.ask()) return PopupMessage::show(gameText("video_ad_not_ready"));
+        return BIModel::instance()->logGoldMallCell();
+    case 4:
+    case 61: return store->iosPurchase(productId_);
+    default: return store->androidPurchaseGiftPackage(productId_);
+    }
+}
+
+void NewGoldMallCell::onVideoEnded(bool watched) {
+    if (watched) RewardObtainWindow::present({{PropertyHardCurrency, GoldId, gold_, 0}});
+}

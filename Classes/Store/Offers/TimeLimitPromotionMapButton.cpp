@@ -1,0 +1,55 @@
+#include "Store/Offers/TimeLimitPromotionMapButton.h"
+
+#include "Engine/Show.h"
+#include "Store/Offers/TimeLimitPromotionWindow.h"
+#include "Store/Purchases/TimeLimitPromotionRuler.h"
+#include "WorldMap/MapButtonLayer.h"
+#include "platform/app/Director.h"
+#include "platform/base/Clock.h"
+#include "platform/base/Format.h"
+#include "platform/render/PictureGroups.h"
+
+#include <algorithm>
+
+namespace {
+constexpr char Countdown[] = "offer's countdown";
+} // namespace
+
+bool TimeLimitPromotionMapButton::init() {
+    if (!FeatureButton::init("map/icon/icon_salepack.png", "", [this](Ref *sender) { onButtonPressed(sender); }))
+        return false;
+    PictureGroups::readAhead("window/promotion/");
+    onButtonUpdated(nullptr);
+    Director::instance().events().observe(this, "EventTimeLimitPromotionButtonUpdated",
+                                          [this](Ref *sender) { onButtonUpdated(sender); });
+    return true;
+}
+
+void TimeLimitPromotionMapButton::onButtonUpdated(Ref *) {
+    const auto offers = TimeLimitPromotionRuler::instance()->getTimeLimitPromotions();
+    if (!offers.empty()) updateTime(offers.front().getEndTime());
+    arrangeMapButtons();
+}
+
+void TimeLimitPromotionMapButton::updateTime(std::int64_t endTime) {
+    if (endTime < 1) return;
+    endTime_ = endTime;
+    schedule(
+        Countdown, [this](float) { timer(); }, 1);
+    timer();
+}
+
+void TimeLimitPromotionMapButton::timer() {
+    const std::int64_t left = endTime_ - std::int64_t(Clock::wallSeconds());
+    const int seconds = int(std::max<std::int64_t>(left, 0));
+    setCaption(formatText("%02d:%02d:%02d", seconds / 3600, seconds / 60 % 60, seconds % 60));
+    if (left >= 0) return;
+    unschedule(Countdown);
+    arrangeMapButtons(); // it hides
+}
+
+void TimeLimitPromotionMapButton::onButtonPressed(Ref *) {
+    if (!isVisible()) return;
+    if (TimeLimitPromotionRuler::instance()->getTimeLimitPromotions().empty()) return arrangeMapButtons();
+    showOnScene(TimeLimitPromotionWindow::create());
+}
