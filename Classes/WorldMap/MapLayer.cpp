@@ -23,6 +23,8 @@ namespace {
 constexpr int WorldZ = 2, HudZ = 4, ButtonsZ = 35, PopupZ = 40;
 constexpr int MapBanner = 1;
 
+constexpr const char *WindowFolders[] = {"window/common/", "window/maplevel/", "window/goldmall/", "Powers/"};
+
 MapLayer *current = nullptr;
 
 // The player has asked to play the level again.
@@ -68,6 +70,7 @@ MapLayer::~MapLayer() {
 bool MapLayer::init() {
     if (!Layer::init()) return false;
     PictureGroups::use("Icon/"); // the player's bubble comes a little later
+    for (const char *folder : WindowFolders) PictureGroups::readAhead(folder);
     handleClientControlPopupWindow();
     hudLayer_ = HudLayer::create();
     if (hudLayer_) {

@@ -26,7 +26,7 @@ def front(beam):
     return (group(cloth.replace(WOOD.line, "#000"), opacity=0.3, filter=blur(5), transform="translate(0 9)"), cloth,
             rect(-4, -10, 728, beam + 10, WOOD.line), rect(-4, -10, 728, beam + 3, linear(WOOD.dark, (0.5, WOOD.main), WOOD.light)), planks,
             rect(0, beam - 14, 720, 5, linear((0, "#fff", 0.5), (1, "#fff", 0))),
-            *(leaf(x, beam - 6, turn, 0.9) for x in (20, 700) for turn in (200, 250, 300, 345)), blossom(20, beam - 4, 17), blossom(700, beam - 4, 17))
+            move(264, beam - 80, button(216, 70, ORANGE, 30)))
 
 
 for folder, beam in (("", 126), ("iPhoneX/", 166)):
@@ -44,14 +44,14 @@ BIG, SMALL = (700, 298), (700, 124)
 width, height = BIG
 picture(HOME + "big_cell.png", width, height, row(width, height, ("#ffe48c", "#ffc247", "#f59a2a")),
         group(rays(140, 112, 330, 18, "#fff4b8"), clip_path=clip(rect(13, 13, width - 26, height - 31, "#000", r=25))),
-        rect(16, height - 84, 440, 62, RED.line, r=28), rect(20, height - 80, 432, 54, linear(RED.light, (0.4, RED.main), RED.dark), r=24),
-        rect(36, height - 77, 400, 14, linear((0, "#fff", 0.55), (1, "#fff", 0.03)), r=7))
+        rect(16, height - 84, 412, 62, RED.line, r=28), rect(20, height - 80, 404, 54, linear(RED.light, (0.4, RED.main), RED.dark), r=24),
+        rect(36, height - 77, 372, 14, linear((0, "#fff", 0.55), (1, "#fff", 0.03)), r=7))
 width, height = SMALL
 picture(HOME + "small_cell.png", width, height, row(width, height, ("#fffaf0", "#ffeecb", "#f8ddab")))
-picture(HOME + "gold_board2.png", 392, 84, sunk(1, 3, 390, 78, 36, SAND))
+picture(HOME + "gold_board2.png", 364, 84, sunk(3, 3, 358, 78, 36, SAND))
 picture(HOME + "item_board.png", 200, 188, rect(0, 0, 200, 188, ORANGE.line, r=32, opacity=0.75), rect(4, 4, 192, 180, linear("#fff6dc", "#fffdf6"), r=28),
         rect(4, 4, 192, 12, linear((0, "#a9713a", 0.3), (1, "#a9713a", 0)), r=6))
-picture(HOME + "anniu.png", 208, 84, button(208, 84, GREEN, 36))
+picture(HOME + "anniu.png", 222, 84, button(222, 84, GREEN, 36))
 picture(HOME + "board_more.png", 440, 106, button(440, 106, RED, 46))
 picture(HOME + "button_more.png", 66, 58, path("M12 12L33 30L54 12M12 30L33 48L54 30", stroke=RED.line, stroke_width=17, stroke_linecap="round", stroke_linejoin="round"),
         path("M12 12L33 30L54 12M12 30L33 48L54 30", stroke="#fff3c0", stroke_width=9, stroke_linecap="round", stroke_linejoin="round"))
@@ -60,17 +60,18 @@ picture(HOME + "gold_big.png", 136, 108, heap(68, 98, 124, 66, 17, 3), sparkles(
 picture(HOME + "gold_lv8.png", 84, 64, heap(42, 58, 76, 38, 11, 3))
 picture(HOME + "gold_lv7.png", 84, 64, heap(42, 58, 72, 30, 11, 5))
 
-# What a pack looks like: from a handful of gold to a treasure.
+# What a pack looks like, as its name says: from a basket to a treasure.
 WIDTH, HEIGHT, FOOT = 262, 204, 196
 C = WIDTH / 2
 PACKS = (
-    (heap(C, FOOT, 214, 92, 18, 2), heap(C - 78, FOOT + 2, 84, 30, 15, 5)),
-    (heap(C + 66, FOOT, 104, 30, 13, 3), bag(C - 14, FOOT, 1.12), heap(C - 78, FOOT + 2, 70, 22, 12, 4)),
-    (heap(C, FOOT, 240, 30, 13, 3), basket(C, FOOT - 6, 1.14, 50), heap(C - 94, FOOT + 2, 62, 18, 12, 4), heap(C + 90, FOOT + 2, 70, 22, 12, 5)),
-    (heap(C, FOOT, 250, 34, 13, 7), open_chest(C, FOOT - 8, 0.98, 46), heap(C - 86, FOOT + 3, 82, 26, 13, 4), heap(C + 84, FOOT + 3, 88, 30, 13, 5)),
-    (heap(C, FOOT, 258, 56, 14, 7), open_chest(C, FOOT - 12, 1.12, 64, PURPLE), heap(C - 84, FOOT + 4, 92, 44, 14, 4), heap(C + 84, FOOT + 4, 92, 48, 14, 5),
+    (heap(C, FOOT, 190, 24, 13, 3), basket(C, FOOT - 5, 0.9, 34)),
+    (heap(C, FOOT, 240, 30, 13, 3), basket(C, FOOT - 6, 1.14, 56), heap(C - 94, FOOT + 2, 62, 22, 12, 4), heap(C + 90, FOOT + 2, 70, 28, 12, 5)),
+    (heap(C, FOOT, 230, 30, 13, 7), open_chest(C, FOOT - 8, 0.95, 40), heap(C - 86, FOOT + 3, 74, 22, 13, 4), heap(C + 84, FOOT + 3, 80, 26, 13, 5)),
+    (heap(C, FOOT, 254, 44, 13, 7), open_chest(C, FOOT - 10, 1.06, 56, RED), heap(C - 88, FOOT + 3, 84, 36, 13, 4), heap(C + 86, FOOT + 3, 88, 40, 13, 5),
+     gem(C - 98, FOOT - 24, 13, BLUE, -12)),
+    (heap(C, FOOT, 258, 56, 14, 7), open_chest(C, FOOT - 12, 1.14, 66, PURPLE), heap(C - 84, FOOT + 4, 92, 44, 14, 4), heap(C + 84, FOOT + 4, 92, 48, 14, 5),
      gem(C - 96, FOOT - 30, 15, PINK, -12), gem(C + 62, FOOT - 38, 14, BLUE, 14), gem(C + 104, FOOT - 18, 13, GREEN, 8)),
-    (heap(C, FOOT, 250, 40, 13, 7), open_chest(C, FOOT - 8, 1.05, 56, BLUE), heap(C, FOOT + 3, 190, 28, 13, 4), gem(C - 78, FOOT - 22, 14, PINK, -12), gem(C + 78, FOOT - 22, 14, GREEN, 12)),
+    (heap(C, FOOT, 256, 44, 14, 3), bag(C, FOOT - 4, 1.22), heap(C - 84, FOOT + 3, 84, 34, 13, 4), heap(C + 84, FOOT + 3, 84, 38, 13, 5)),
 )
 for number, things in enumerate(PACKS, 1):
     glow = circle(C, 104, 100, radial((0, "#fffbe0", 0.9), (1, "#fff3b0", 0)))
@@ -93,9 +94,9 @@ TAG = 18.5  # degrees, as the game turns the prices
 tag = placed("M-58 -44L48 -44C54 -44 56 -40 56 -36L56 36C56 40 54 44 48 44L-58 44L-80 0Z", 383, 138, TAG)
 picture("window/promotion/baoxiang.png", 470, 330, heap(206, 314, 330, 46, 16, 7), open_chest(206, 304, 1.42, 58, RED),
         heap(96, 320, 130, 40, 16, 4), heap(316, 320, 130, 44, 16, 5), gem(70, 284, 18, BLUE, -10), gem(338, 280, 18, GREEN, 12),
-        path("M286 128C300 92 318 96 322 116", stroke=WOOD.line, stroke_width=6), glossy(tag, RED, line=5, depth=7),
-        circle(322, 117, 6, "#fff3d6", stroke=RED.line, stroke_width=4), sparkles((36, 60, 18), (120, 24, 12), (420, 250, 15)))
-picture("window/promotion/xian.png", 76, 34, path("M6 11L70 23", stroke="#fff", stroke_width=9, stroke_linecap="round"), path("M6 11L70 23", stroke=RED.main, stroke_width=5, stroke_linecap="round"))
+        path("M286 128C300 92 318 96 322 116", stroke=WOOD.line, stroke_width=6), glossy(tag, GOLD, line=5, depth=7),
+        circle(322, 117, 6, "#fff3d6", stroke=GOLD.line, stroke_width=4), sparkles((36, 60, 18), (120, 24, 12), (420, 250, 15)))
+picture("window/promotion/xian.png", 76, 34, path("M4 7L72 27", stroke=RED.main, stroke_width=4, stroke_linecap="round"))
 
 
 # The plain table of goods.

@@ -11,6 +11,7 @@
 #include "platform/app/Director.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -23,6 +24,9 @@ constexpr Vec2 TitlePlace{-127, -100}, PackPlace{-210, 38};
 constexpr Vec2 GoldBoard{-110, 0}, GoldPicture{-130, 0}, VideoGoldBoard{-140, 10}, VideoGoldPicture{-105, 0};
 constexpr Vec2 AmountPlace{15, -2}, PricePlace{0, 1}, VideoIcon{-50, 5}, WatchPlace{30, 5};
 constexpr float VideoGoldScale = 0.8f, VideoIconScale = 0.85f;
+
+constexpr float SmallestHeap = 0.72f, HeapGrowth = 0.14f; // for each nought more
+constexpr int LeastGold = 1000;
 
 constexpr TextStyle PriceText{42, styles::Cream, styles::GreenLine, 3, 0, 186};
 constexpr TextStyle GoldText{40, {154, 75, 71, 255}, Color::White, 2, 0, 150, true};
@@ -92,7 +96,8 @@ void NewGoldMallCell::addGold(Vec2 place, Vec2 picture, float scale) {
 
 void NewGoldMallCell::addSmallCellCommodity(const std::string &) {
     buyButton_->setPosition(background_->getContentSize().half() + BuyOfGold);
-    addGold(GoldBoard, GoldPicture, 1);
+    addGold(GoldBoard, GoldPicture,
+            SmallestHeap + HeapGrowth * std::log10(float(std::max(gold_, LeastGold)) / LeastGold));
 }
 
 void NewGoldMallCell::addVideoAdsCellCommodity(const std::string &) {

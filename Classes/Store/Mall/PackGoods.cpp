@@ -10,8 +10,8 @@ namespace {
 
 constexpr Vec2 LeftBoard{12, 37}, RightBoard{218, 37};                 // from the row's middle
 constexpr Vec2 Slots[] = {{-40, 50}, {40, 50}, {-40, -50}, {40, -50}}; // from the board's; a pack never has more
-constexpr Vec2 AmountShift{10, -10}, GoldAmount{0, -10};
-constexpr float IconWidth = 50;
+constexpr Vec2 AmountShift{12, -14}, GoldAmount{0, -10};
+constexpr float IconWidth = 64; // a fifth of it is empty
 constexpr TextStyle AmountText{30, {162, 70, 12, 255}, Color::White, 2, 0, 0, true};
 
 bool isOnLeft(int type) { return type == PropertyHardCurrency || type == PropertyPower; }

@@ -18,7 +18,7 @@ constexpr Vec2 TitlePlace{0, 310}, ClosePlace{272, 235}, FramePlace{0, -170}, Ch
 constexpr Vec2 PricePlace{142, 12}, OldPricePlace{155, 40};
 constexpr float TagTurn = 18.5f;
 // In the row of goods.
-constexpr float IconWidth = 65, GoodWidth = 85, Gap = 20;
+constexpr float IconWidth = 80, GoodWidth = 85, Gap = 20;
 constexpr Vec2 AmountShift{0, -25};
 
 constexpr TextStyle TitleText{60, styles::Cream, styles::Brown, 4, 0, 380};
