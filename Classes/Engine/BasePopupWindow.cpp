@@ -6,6 +6,7 @@
 #include "App/Utils.h"
 #include "Engine/MotionActions.h"
 #include "Engine/ScaleSteps.h"
+#include "Engine/Show.h"
 #include "platform/app/Director.h"
 
 namespace {
@@ -69,16 +70,12 @@ void BasePopupWindow::addGoldBoardToTop() {
 }
 
 bool BasePopupWindow::addGoldBoard(Vec2 place) {
-    Sprite *board = Sprite::create("window/goldmall/jinbikuang.png");
-    Sprite *icon = Sprite::create("window/goldmall/gold.png");
+    Sprite *board = addPicture(getContentLayer(), "window/goldmall/jinbikuang.png", place, 10);
     goldLabel_ = Utility::createLabel({"fonts/Vo-Loyola.otf", 40}, "", GoldText, Color::White);
-    if (!board || !icon || !goldLabel_) return false;
-    const Size size = board->getContentSize();
-    board->setPosition(place);
-    getContentLayer()->addChild(board, 10);
-    icon->setPosition(28, size.height / 2);
-    board->addChild(icon);
-    goldLabel_->setPosition(size.width / 2 + 25, size.height / 2 + 2);
+    if (!board || !goldLabel_) return false;
+    const Vec2 middle = board->getContentSize().half();
+    addPicture(board, "window/goldmall/gold.png", {28, middle.y});
+    goldLabel_->setPosition(middle + Vec2{25, 2});
     board->addChild(goldLabel_);
     showGold();
     Director::instance().events().observe(this, "EventUserPropertyChanged",

@@ -37,7 +37,7 @@ public:
     virtual void onCloseButtonPressed(Ref *sender);
 
     void exitWithAnimation();      // the content goes at once, the mask fades
-    bool addGoldBoard(Vec2 place); // follows the player's gold; false without its pictures
+    bool addGoldBoard(Vec2 place); // follows the player's gold; false without a picture
     void addGoldBoardToTop();
     static void buttonVibrateWhilePopup(Node *button, float scaleX, float scaleY);
     static void buttonVibrateAfterPopup(Node *button, float scaleX, float scaleY);
