@@ -3,13 +3,11 @@
 #include "platform/app/Director.h"
 #include "platform/app/Window.h"
 #include "platform/audio/Audio.h"
-#include "platform/base/Clock.h"
 #include "platform/base/Files.h"
 #include "platform/host/Host.h"
 
 #include <algorithm>
 #include <cstdlib>
-#include <ctime>
 #include <filesystem>
 #include <iostream>
 
@@ -65,7 +63,6 @@ int main(int count, char **words) {
 
     Files::setAssetsDir((std::filesystem::absolute(words[0]).parent_path() / "Resources").string());
     Files::setWritableDir(savesFolder());
-    Dice::seed(static_cast<std::uint32_t>(std::time(nullptr)));
 
     const std::unique_ptr<Window> window = Window::open(AppDelegate::ViewTitle, WindowPixels);
     if (!window) {

@@ -69,17 +69,13 @@ struct Enrolment {
     std::function<void()> showAppOpenAds;
     std::function<std::string(int boosterId)> boosterNameKey; // of the gold shop's entry
 
-    // Engine: a toast in the language's font, size 40, outline 2
-    std::function<void(const std::string &text)> showToast;
+    // Engine
     std::function<void(const std::string &name, const std::string &file)> addGridAnimation;
 
     // Level: columns and rows of the loaded level's item codes; false without a level
     std::function<bool(int &columns, int &rows)> levelSize;
     std::function<int()> playedLevel;
     std::function<bool()> isWin, isFirstWin;
-
-    // Scene
-    std::function<bool()> isLevelRunning;
 
     // Where usage reports go: "startLevel", "finishLevel", "failLevel" or "event", and a name.
     // Without one they go to the log.

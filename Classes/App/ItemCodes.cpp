@@ -126,12 +126,6 @@ const std::vector<std::pair<std::string, int>> &bottomEleNames() {
     return names;
 }
 
-int bottomEleName2BottomEleType(std::string_view levelFileKey) {
-    for (const auto &[name, type] : bottomEleNames())
-        if (name == levelFileKey) return type;
-    return 0;
-}
-
 std::string colorCode2ColorName(int color) {
     switch (color) {
     case -1: return "none";

@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <iterator>
 #include <string>
-#include <string_view>
 #include <vector>
 
 // What the numbers of level files mean. These are the ones that rules name; the whole tables are in
@@ -32,7 +31,6 @@ int itemCode2ItemType(int code);     // -1 for unknown codes
 bool isRandomItemCodeSeed(int code); // a placeholder for a randomly chosen item
 bool isCannotRemoveItemCode(int code);
 int bottomEle2BottomEleType(int code);                            // 0 for unknown codes
-int bottomEleName2BottomEleType(std::string_view levelFileKey);   // 0 for unknown keys
 const std::vector<std::pair<std::string, int>> &bottomEleNames(); // level-file key, type
 std::string colorCode2ColorName(int color);
 

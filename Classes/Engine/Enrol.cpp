@@ -2,11 +2,9 @@
 
 #include "App/Enrolment.h"
 #include "Engine/GridAnimationManager.h"
-#include "Engine/PopupMessage.h"
 
 void enrolEngine() {
     enrolment().addGridAnimation = [](const std::string &name, const std::string &file) {
         GridAnimationManager::instance()->addGridAnimationInfo(name, file);
     };
-    enrolment().showToast = [](const std::string &text) { PopupMessage::show(text); };
 }

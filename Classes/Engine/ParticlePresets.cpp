@@ -24,7 +24,7 @@ struct Preset {
 
 constexpr ColorF White{1, 1, 1, 1};
 constexpr Vec2 IceFall{0, -3000}, IceSpread{43, 28};
-constexpr BlendFunc Normal = BlendFunc::Normal;
+constexpr BlendFunc Normal = BlendFunc::Normal, AsStrongAsBelow{772, 771};
 
 // clang-format off
 constexpr Preset Presets[] = {
@@ -36,7 +36,7 @@ constexpr Preset Presets[] = {
     {0.3f, {159, 265}, {90, 10}, {500, 0}, IceFall, {}, {}, IceSpread, {7.58f, 0},    {30, 0}, {50, 0}, {482, 0},  {-143, 0}, White, White, 0, Normal, nullptr},
     {0.3f, {408, 762}, {90, 10}, {500, 0}, IceFall, {}, {}, IceSpread, {7.58f, 0},    {30, 0}, {20, 0}, {-518, 0}, {-143, 0}, White, White, 0, Normal, nullptr},
     {0.3f, {142, 201}, {360, 360}, {110, 133.61f}, {}, {}, {}, {10, 10}, {0.406f, 0.01f}, {70, 80}, {1, 10}, {}, {},
-     {0.4f, 0.08f, 0, 0.6f}, {0.4f, 0.08f, 0.07f, 0.5f}, 0, Normal, "Effect/NormalDispose_1.png"},
+     {0.4f, 0.08f, 0, 0.6f}, {0.4f, 0.08f, 0.07f, 0.5f}, 0, AsStrongAsBelow, "Effect/NormalDispose_1.png"},
     {-0.99f, {86, 222}, {360, 199}, {0, 82.55f}, {0, -163.14f}, {56.74f, 0}, {65.79f, 92.11f}, {-32, -32}, {0, 0.741f}, {27, 0}, {}, {60, 0}, {0, 3},
      {1, 1, 1, 0}, White, 1, Normal, "Effect/star.png"},
     {0.1f, {165, 207}, {0, 360}, {0, 30}, {}, {56.74f, 0}, {65.79f, 92.11f}, {}, {0.25f, 0.25f}, {50, 5}, {}, {101, 10}, {0, 3},

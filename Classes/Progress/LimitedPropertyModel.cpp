@@ -4,6 +4,8 @@
 #include "App/SingletonTemplate.h"
 #include "App/UserModel.h"
 #include "App/Utils.h"
+#include "Engine/PopupMessage.h"
+#include "Scene/GameLayer.h"
 #include "platform/app/Director.h"
 #include "platform/base/Clock.h"
 
@@ -110,15 +112,14 @@ bool LimitedPropertyModel::parseOneLimitedPropertyData(const std::string &text, 
     stringSplit(text, "-", fields);
     if (fields.size() != 4) return false;
     good = PropertyData(str2num(fields[0]), str2num(fields[1]), str2num(fields[3]), str2num(fields[2]));
-    const bool levelRuns = enrolment().isLevelRunning && enrolment().isLevelRunning();
-    return good.getNum() >= 1 && (levelRuns || now() < good.getValidTime());
+    return good.getNum() >= 1 && (GameLayer::instance() || now() < good.getValidTime());
 }
 
 void LimitedPropertyModel::popLimitedPropertyAcquiredMsg(int hours) {
-    const auto &table = enrolment();
     const auto time = Clock::monotonicMillis();
-    if (!table.showToast || !table.isMapOpen || !table.isMapOpen()) return;
+    if (!enrolment().isMapOpen || !enrolment().isMapOpen()) return;
     if (noticeTime_ && time - *noticeTime_ < NoticeGapMs) return;
     noticeTime_ = time;
-    table.showToast(GameTextModel::instance()->getTextWithParameter("acquire_limited_property_desc", num2str(hours)));
+    PopupMessage::show(
+        GameTextModel::instance()->getTextWithParameter("acquire_limited_property_desc", num2str(hours)));
 }

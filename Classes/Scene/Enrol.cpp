@@ -1,6 +1,5 @@
 #include "Scene/Enrol.h"
 
-#include "App/Enrolment.h"
 #include "Engine/EngineEnrolment.h"
 #include "Scene/BaseCharacter.h"
 #include "Scene/GameLayer.h"
@@ -10,7 +9,6 @@
 #include "Scene/Tutorial/TutorialManager.h"
 
 void enrolScene() {
-    enrolment().isLevelRunning = [] { return GameLayer::instance() != nullptr; };
     sceneEnrolment().tutorials = TutorialManager::getInstance;
     sceneEnrolment().tutorialLayer = TutorialLayer::create;
 

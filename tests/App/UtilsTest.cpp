@@ -22,7 +22,6 @@ TEST(Codes, Others) {
     EXPECT_FALSE(isCannotRemoveItemCode(10139));
     EXPECT_EQ(bottomEle2BottomEleType(12302), 23);
     EXPECT_EQ(bottomEle2BottomEleType(12303), 0);
-    EXPECT_EQ(bottomEleName2BottomEleType("fogchild"), 19);
     EXPECT_EQ(colorCode2ColorName(7), "");
     EXPECT_EQ(colorCode2ColorName(-1), "none");
 }

@@ -2,20 +2,17 @@
 #include "App/PowerModel.h"
 #include "App/PropertyModel.h"
 #include "App/UserModel.h"
+#include "Engine/PopupMessage.h"
+#include "FeatureFixture.h"
 #include "Progress/Energy/EnergyModel.h"
-#include "Progress/Enrol.h"
-#include "tests/App/GameFixture.h"
+#include "Scene/LevelSceneFixture.h"
 
 namespace {
 
 constexpr int Hour = 3600;
 
-class LimitedGoods : public GameTest {
+class LimitedGoods : public FeatureTest {
 protected:
-    LimitedGoods() {
-        enrolProgress();
-        PowerModel::instance()->init();
-    }
     UserModel *user() { return UserModel::instance(); }
     std::string saved() { return user()->getLimitedPropertySrc(); }
     void save(const std::string &text) { user()->setLimitedPropertySrc(text, true); }
@@ -25,18 +22,24 @@ protected:
     LimitedPropertyModel *goods = LimitedPropertyModel::getInstance();
 };
 
-TEST_F(LimitedGoods, ExpireOutsideALevelOnly) {
+TEST_F(LimitedGoods, Expire) {
     Clock::useManual(85000);
     save("4-11-90000-3 3-1-80000-5");
-    bool playing = true;
-    enrolment().isLevelRunning = [&] { return playing; };
-    EXPECT_EQ(goods->getLimitedPropertyNum(3, 1), 5);
-    playing = false;
     EXPECT_EQ(goods->getLimitedPropertyNum(3, 1), 0);
     EXPECT_EQ(saved(), "4-11-90000-3");
     save("4-11-90000-3 4-11-90000 4-11-90000-0 4-11-90000-x 4-11-90000-1-1  4-12-90001-2");
     EXPECT_EQ(goods->getAllLimitedPropertyData().size(), 2u);
     EXPECT_EQ(saved(), "4-11-90000-3 4-12-90001-2");
+}
+
+TEST_F(LevelScene, GoodsDoNotExpireWhileALevelRuns) {
+    open("1121/3434/5656");
+    UserModel::instance()->setLimitedPropertySrc("3-1-80000-5", true);
+    const auto count = [] { return LimitedPropertyModel::getInstance()->getLimitedPropertyNum(3, 1); };
+    EXPECT_EQ(count(), 5);
+    Director::instance().runScene(Scene::create());
+    Director::instance().step(0);
+    EXPECT_EQ(count(), 0);
 }
 
 TEST_F(LimitedGoods, AreSpentInTheOrderOfTheirComing) {
@@ -55,21 +58,23 @@ TEST_F(LimitedGoods, AreSpentInTheOrderOfTheirComing) {
 
 TEST_F(LimitedGoods, AreAnnouncedOnTheMapOnceInTwoSeconds) {
     bool mapOpen = false;
-    int toasts = 0;
     enrolment().isMapOpen = [&] { return mapOpen; };
-    enrolment().showToast = [&](const std::string &) { ++toasts; };
+    const auto toasts = [this] {
+        return std::ranges::count_if(scene->getChildren(),
+                                     [](const auto &node) { return dynamic_cast<PopupMessage *>(node.get()); });
+    };
     goods->addLimitedProperty(4, 11, 1, 1);
-    EXPECT_EQ(toasts, 0);
+    EXPECT_EQ(toasts(), 0);
     mapOpen = true;
     goods->addLimitedProperty(4, 11, 1, 0);
-    EXPECT_EQ(toasts, 0);
+    EXPECT_EQ(toasts(), 0);
     goods->addLimitedProperty(4, 11, 1, 1);
     Clock::advance(1.9);
     goods->addLimitedProperty(4, 12, 1, 1);
-    EXPECT_EQ(toasts, 1);
+    EXPECT_EQ(toasts(), 1);
     Clock::advance(0.1);
     goods->addLimitedProperty(4, 12, 1, 1);
-    EXPECT_EQ(toasts, 2);
+    EXPECT_EQ(toasts(), 2);
 }
 
 TEST_F(LimitedGoods, SortedByExpiry) {
