@@ -190,6 +190,7 @@ void Board::updateBoardElement() {
     }
     BoardHooks::run(BoardMoment::BeltsAdjust);
     updateAdjacentTileLink();
+    BoardPlayModel::instance()->getPowerGuideDefaultFile(); // by what can be seen
 }
 
 void Board::checkSpecialItem() { BoardHooks::run(BoardMoment::PositionsChecked); }

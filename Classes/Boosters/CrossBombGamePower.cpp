@@ -88,20 +88,23 @@ void CrossBombGamePower::onTraverse(Vec2 centre) {
 
 float CrossBombGamePower::playAnimation(const BaseItem &item, bool freeUse) {
     Node *scene = LevelStage::instance().getNode();
-    const GamePowerData *power = PowerModel::instance()->getGamePowerData(getPowerID());
     const Size screen = Director::instance().getWinSize();
     const Vec2 from = freeUse ? Vec2(screen.width, screen.height) : getIconWorldPosition(); // a gift from above
     const Vec2 to = LevelStage::inScene(&item, Vec2(CellSize, CellSize) / 2);
-    Sprite *bomb = addPicture(scene, power->getResouceName(), from, 50);
-    if (!bomb) return FlightTime + FadeTime;
-    const BezierPath path{to, {from.x - 200, from.y}, {std::min(from.x, to.x), to.y - 80}};
+    return flyBomb(scene, from, {to, {from.x - 200, from.y}, {std::min(from.x, to.x), to.y - 80}}, FlightTime);
+}
+
+float CrossBombGamePower::flyBomb(Node *parent, Vec2 from, const BezierPath &path, float seconds) {
+    const GamePowerData *power = PowerModel::instance()->getGamePowerData(BoosterBar::CrossBombId);
+    Sprite *bomb = power ? addPicture(parent, power->getResouceName(), from, 50) : nullptr;
+    if (!bomb) return seconds + FadeTime;
     const float turn = AnimationManager::getLeftBezierPoint(from.x, path);
     bomb->setScale(0.3f);
     bomb->runAction(act::sequence(
-        {act::together({BezierEase::create(FlightTime, turn, path),
-                        act::sequence({act::scaleTo(turn, 1.2f), act::scaleTo(FlightTime - turn, 0.3f)})}),
+        {act::together({BezierEase::create(seconds, turn, path),
+                        act::sequence({act::scaleTo(turn * seconds, 1.2f), act::scaleTo((1 - turn) * seconds, 0.3f)})}),
          act::fadeOut(FadeTime), act::removeSelf()}));
-    return FlightTime + FadeTime;
+    return seconds + FadeTime;
 }
 
 float CrossBombGamePower::use(BaseItem &, Vec2 centre) {

@@ -4,6 +4,8 @@
 
 #include <vector>
 
+struct BezierPath;
+
 // Flies from the bar to a cell and clears its row and its column.
 class CrossBombGamePower : public TargetGamePower {
 public:
@@ -11,6 +13,7 @@ public:
     bool canUsePowerOnItem(const BaseItem *item) const override;
     // The cell itself first, then each arm from near to far. A hard cookie ends one.
     static std::vector<Vec2> getAffectedPoints(Vec2 cell);
+    static float flyBomb(Node *parent, Vec2 from, const BezierPath &path, float seconds); // until it bursts
 
 protected:
     void onTraverse(Vec2 cell) override;

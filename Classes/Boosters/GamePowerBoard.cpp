@@ -24,6 +24,7 @@
 namespace {
 
 constexpr float PauseWidth = 125, SideMargins = 65, NotchMargin = 30, Bottom = 10;
+constexpr float BarsHeight = 260; // above and below a board
 constexpr float DimScale = 0.9f, DimTime = 0.2f, RestTime = 0.5f;
 constexpr Color Dim{191, 191, 191, 255}, Bright{255, 255, 255, 255};
 constexpr int TapStates[] = {StateStable, StatePrompt, StateReshuffleFail, StateSelectPower};
@@ -106,7 +107,8 @@ void GamePowerBoard::onClick(Vec2 start, Vec2 point) {
         return;
     }
     choosePower(id);
-    PopupMessage::show(booster->getShortDesc());
+    const auto slot = std::ranges::find(bySlot_, booster, [](const auto &entry) { return entry.second; });
+    if (GameLayer *level = GameLayer::instance()) level->createPowerSelectingLayer(id, slot->first);
 }
 
 BaseGamePower *GamePowerBoard::findBooster(Vec2 start, Vec2 point) const {
@@ -133,6 +135,7 @@ void GamePowerBoard::choosePower(int id) {
 void GamePowerBoard::unChoosePower() {
     if (BaseGamePower *booster = getGamePower(chosen_)) booster->clear();
     showAll();
+    if (GameLayer *level = GameLayer::instance()) level->removePowerSelectingLayer();
     enter(StateStable);
 }
 
@@ -142,7 +145,7 @@ void GamePowerBoard::showChosen(int id) {
         if (booster->getPowerID() == id)
             booster->playSelectedAnimation(true);
         else
-            setPowerBright(*booster, false);
+            setPowerBright(booster, Dim, DimScale);
 }
 
 void GamePowerBoard::showAll() {
@@ -151,13 +154,21 @@ void GamePowerBoard::showAll() {
         if (booster->getIsSelected())
             booster->playUnSelectedAnimation(false);
         else
-            setPowerBright(*booster, true);
+            setPowerBright(booster, Bright, 1);
 }
 
-void GamePowerBoard::setPowerBright(BaseGamePower &booster, bool bright) const {
-    booster.stopAllActions(); // the other way
-    booster.runAction(act::scaleTo(DimTime, bright ? boosterScale_ : boosterScale_ * DimScale));
-    booster.runAction(act::tintTo(DimTime, bright ? Bright : Dim));
+float GamePowerBoard::setPowerBright(BaseGamePower *booster, Color color, float size) const {
+    if (!booster) return 0;
+    booster->stopAllActions(); // the other way
+    booster->runAction(act::scaleTo(DimTime, size > 0 && size <= 1 ? boosterScale_ * size : boosterScale_));
+    booster->runAction(act::tintTo(DimTime, color));
+    return DimTime;
+}
+
+float GamePowerBoard::getBoardBottomOffset(float bottom) {
+    const auto [width, height] = Director::instance().getWinSize();
+    const float spare = height - bottom - width - BarsHeight;
+    return spare >= 0 ? spare / 3 + bottom : height - bottom - BarsHeight;
 }
 
 bool GamePowerBoard::usePower(int id, bool freeUse, bool stockCheck) {

@@ -29,6 +29,10 @@ public:
     bool changeTmpPowerNum(int id, int change);
     void addOneTmpPowerOnPos(Vec2 slot) override;
     Vec2 tile2OrdinaryPos(Vec2 slot) const override; // (0, 0) for an empty one
+    // Tints it, and makes it that part of its own size; the seconds that takes.
+    float setPowerBright(BaseGamePower *booster, Color color, float size) const;
+    // Where a square board of the screen's width ends above the bar.
+    static float getBoardBottomOffset(float bottom);
 
 private:
     void addBooster(int slot, int id, Vec2 place);
@@ -38,7 +42,6 @@ private:
     void offerMore(int id);
     void showChosen(int id);
     void showAll();
-    void setPowerBright(BaseGamePower &booster, bool bright) const;
     BaseGamePower *boosterIn(Vec2 slot) const;
 
     int chosen_ = -1;

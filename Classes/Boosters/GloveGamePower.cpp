@@ -17,21 +17,9 @@
 
 namespace {
 
-constexpr float GrabTime = 0.7f, MoveTime = 0.2f, MatchTime = 1.1f, LetGoTime = 0.7f, CollectTime = 0.4f;
+constexpr float MoveTime = 0.2f, MatchTime = 1.1f, LetGoTime = 0.7f, CollectTime = 0.4f;
 constexpr int PromptZ = 9, HandZ = 50;
 constexpr Vec2 HandPlace{30, -20};
-
-Vec2 handAt(Vec2 cell) { return cellCentreInWorld(cell) + HandPlace; }
-
-void showHand(Node *scene, Vec2 from, Vec2 to) {
-    Skeleton *hand = addSkeleton(scene, "Powers/shoutao", {handAt(from), 1, HandZ});
-    if (!hand) return;
-    hand->play(0, "shoutao_1", false);
-    hand->queue(0, "shoutao_2", true);
-    hand->runAction(act::sequence({act::wait(GrabTime), act::moveTo(MoveTime, handAt(to)), act::wait(MoveTime),
-                                   act::call([hand] { hand->play(0, "shoutao_3", false); }), act::fadeOut(LetGoTime),
-                                   act::removeSelf()}));
-}
 
 void swapItems(Vec2 from, Vec2 to) {
     Board *board = Board::instance();
@@ -74,6 +62,16 @@ bool GloveGamePower::usePower(Vec2 cell, bool freeUse, bool) {
     return true;
 }
 
+void GloveGamePower::showHand(Node *parent, Vec2 from, Vec2 to) {
+    Skeleton *hand = addSkeleton(parent, "Powers/shoutao", {from + HandPlace, 1, HandZ});
+    if (!hand) return;
+    hand->play(0, "shoutao_1", false);
+    hand->queue(0, "shoutao_2", true);
+    hand->runAction(act::sequence({act::wait(GrabTime), act::moveTo(MoveTime, to + HandPlace), act::wait(MoveTime),
+                                   act::call([hand] { hand->play(0, "shoutao_3", false); }), act::fadeOut(LetGoTime),
+                                   act::removeSelf()}));
+}
+
 void GloveGamePower::chooseFirst(Vec2 cell) {
     clear();
     first_ = cell;
@@ -104,7 +102,7 @@ void GloveGamePower::startSwap(Vec2 second) {
     const Vec2 first = first_;
     clear();
     if (GameLayer *level = GameLayer::instance()) level->clearSelectedStatus();
-    showHand(LevelStage::instance().getNode(), first, second);
+    showHand(LevelStage::instance().getNode(), cellCentreInWorld(first), cellCentreInWorld(second));
     ItemDisposeHelper::getInstance()->insert(GrabTime, [first, second] { swapItems(first, second); });
     BoardStateMachine *states = Board::instance()->getStateMachine();
     states->setState(StateUsePower);

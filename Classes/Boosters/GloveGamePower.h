@@ -14,6 +14,9 @@ public:
     // One touched cell; true when it is the second.
     bool usePower(Vec2 cell, bool freeUse, bool stockCheck) override;
     void clear() override;
+    // Grabs what stands at the first place after GrabTime and carries it to the second.
+    static void showHand(Node *parent, Vec2 from, Vec2 to);
+    static constexpr float GrabTime = 0.7f;
 
 private:
     void chooseFirst(Vec2 cell);

@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr float StrikeTime = 0.4f, ShowTime = 0.85f, ShortestEffect = 0.8f;
+constexpr float ShowTime = 0.85f, ShortestEffect = 0.8f;
 constexpr Vec2 Place{35, 50};
 constexpr int EmptyHole = 525, Untouchable = 950; // codes that their types' reaction doesn't fit
 
@@ -80,16 +80,20 @@ float fill(BaseItem &item) {
 
 bool SpoonGamePower::init() { return BaseGamePower::init(BoosterBar::SpoonId); }
 
-bool SpoonGamePower::canUsePowerOnItem(const BaseItem *item) const { return item && reactionOf(*item) != Refuses; }
+bool SpoonGamePower::check(const BaseItem *item) { return item && reactionOf(*item) != Refuses; }
 
 float SpoonGamePower::playAnimation(const BaseItem &item, bool) {
     const auto *large = dynamic_cast<const LargeItem *>(&item);
     Node *scene = LevelStage::instance().getNode();
-    Vec2 place = LevelStage::inScene(&item, Place);
+    Vec2 place = LevelStage::inScene(&item, {});
     if (large && scene)
-        place = scene->convertToNodeSpace(large->getLargeItemCenterWorldPoint()) + Place - Vec2(CellSize, CellSize) / 2;
-    playOnce(scene, "Powers/spoon", "hit", {place, 0.5f, 50}, ShowTime);
+        place = scene->convertToNodeSpace(large->getLargeItemCenterWorldPoint()) - Vec2(CellSize, CellSize) / 2;
+    playSpoon(scene, place);
     return StrikeTime;
+}
+
+void SpoonGamePower::playSpoon(Node *parent, Vec2 itemPlace) {
+    playOnce(parent, "Powers/spoon", "hit", {itemPlace + Place, 0.5f, 50}, ShowTime);
 }
 
 float SpoonGamePower::use(BaseItem &item, Vec2 cell) {

@@ -6,7 +6,10 @@
 class SpoonGamePower : public TargetGamePower {
 public:
     bool init();
-    bool canUsePowerOnItem(const BaseItem *item) const override;
+    bool canUsePowerOnItem(const BaseItem *item) const override { return check(item); }
+    static bool check(const BaseItem *item);
+    static void playSpoon(Node *parent, Vec2 itemPlace);
+    static constexpr float StrikeTime = 0.4f; // after its animation has begun
 
 protected:
     float playAnimation(const BaseItem &item, bool freeUse) override;

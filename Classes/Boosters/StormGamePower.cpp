@@ -19,18 +19,11 @@
 
 namespace {
 
-constexpr float StrikeTime = 0.4f, ShowTime = 0.85f, ShortestEffect = 0.8f;
+constexpr float ShowTime = 0.85f, ShortestEffect = 0.8f;
 constexpr int SmallItemType = 5, ShakenType = 46, UntouchableCode = 1000;
 constexpr int Coloured[] = {0,  1,  4,  10, 14, 19, 20,  21,  23,  43,  45,  46,  47,
                             49, 59, 60, 67, 88, 93, 100, 104, 118, 119, 134, 140, 143};
 constexpr int OneKind[] = {3, 5, 8, 29, 33, 34, 38, 40, 58, 65, 71, 72, 80, 81, 90, 91, 92, 98, 106, 109, 116};
-
-bool strikesItsKind(const BaseItem &item) { return isOneOf(OneKind, item.getType()); }
-
-int colorOf(const BaseItem &item) {
-    const auto *flower = dynamic_cast<const ChangingColorFlowerItem *>(&item);
-    return flower ? flower->getWhitePetalColor() : item.getColor();
-}
 
 float strikeOfKind(BaseItem &item, int color) {
     if (item.getType() == ChocolateType) return recolourChocolate(item);
@@ -75,17 +68,24 @@ float strikeCell(Vec2 cell, int color, bool carriesJam) {
 
 bool StormGamePower::init() { return BaseGamePower::init(BoosterBar::StormId); }
 
-bool StormGamePower::canUsePowerOnItem(const BaseItem *item) const {
+bool StormGamePower::isSpecialStormDisposeItemType(int itemType) { return isOneOf(OneKind, itemType); }
+
+int StormGamePower::getDisposeColor(const BaseItem &item) {
+    const auto *flower = dynamic_cast<const ChangingColorFlowerItem *>(&item);
+    return flower ? flower->getWhitePetalColor() : item.getColor();
+}
+
+bool StormGamePower::check(const BaseItem *item) {
     if (!item || item->getItemCode() == UntouchableCode || item->getColor() == -1) return false;
-    return isOneOf(Coloured, item->getType()) || strikesItsKind(*item);
+    return isOneOf(Coloured, item->getType()) || isSpecialStormDisposeItemType(item->getType());
 }
 
 void StormGamePower::onTraverse(Vec2 centre) {
     const Board *board = Board::instance();
     const BaseItem *target = board->getItem(centre);
-    if (strikesItsKind(*target)) return;
+    if (isSpecialStormDisposeItemType(target->getType())) return;
     board->getTile(centre)->onTraverse(nullptr);
-    const int color = colorOf(*target);
+    const int color = getDisposeColor(*target);
     if (color == -1) return;
     DisposeChainModel *chain = DisposeChainModel::getInstance();
     for (Vec2 cell : StormBoostTile::getAffectedPoints(color, NoCell, nullptr)) {
@@ -103,15 +103,18 @@ void StormGamePower::onTraverse(Vec2 centre) {
 }
 
 float StormGamePower::playAnimation(const BaseItem &item, bool) {
-    playOnce(LevelStage::instance().getNode(), "Powers/bangbang_candy", "hit",
-             {LevelStage::inScene(&item, {20, 50}), 0.5f, 50}, ShowTime);
+    playLollipop(LevelStage::instance().getNode(), LevelStage::inScene(&item, {}), 0.5f);
     return StrikeTime;
 }
 
+void StormGamePower::playLollipop(Node *parent, Vec2 itemPlace, float scale) {
+    playOnce(parent, "Powers/bangbang_candy", "hit", {itemPlace + Vec2(20, 50), scale, 50}, ShowTime);
+}
+
 float StormGamePower::use(BaseItem &item, Vec2 centre) {
-    const int color = colorOf(item);
+    const int color = getDisposeColor(item);
     float longest = ShortestEffect;
-    if (strikesItsKind(item)) {
+    if (isSpecialStormDisposeItemType(item.getType())) {
         longest = std::max(longest, strikeKind(item.getType(), color));
     } else if (color != -1) {
         const bool carriesJam = Board::instance()->getJamDecoration(centre);

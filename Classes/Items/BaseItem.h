@@ -79,7 +79,8 @@ public:
     virtual float onCleared(Ref *cause) { return onDisposed(cause); }
     virtual float onGameStart() { return 0; }
     virtual float chargeCharacter() { return 0; }
-    virtual float onSpecialDisposedForGuideBoard(DemoBoard *) { return onDisposed(nullptr); }
+    // Only a show: nothing of it may count in the level.
+    virtual float onSpecialDisposedForGuideBoard(DemoBoard *) { return 0; }
 
     virtual void onPlaced() {} // the level file has put it here
 

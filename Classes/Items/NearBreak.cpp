@@ -112,6 +112,7 @@ void NearBreakable::resolveHits(BaseItem *self) {
 bool DisposeNearItem::reset(int code) {
     if (!BaseItem::reset(code)) return false;
     clearStatus();
+    setGuideBoard(nullptr);
     scheduleUpdate();
     return true;
 }
@@ -124,6 +125,7 @@ void DisposeNearItem::update(float dt) {
 bool DropAbleAndNearByItem::reset(int code) {
     if (!DroppableItem::reset(code)) return false;
     clearStatus();
+    setGuideBoard(nullptr);
     scheduleUpdate();
     return true;
 }

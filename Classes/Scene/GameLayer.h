@@ -9,6 +9,7 @@
 
 class BaseCharacter;
 class Board;
+class BoardRoundingSquare;
 class BoosterBar;
 class GameStepBoard;
 class GameStick;
@@ -73,6 +74,13 @@ public:
     void setLoadTutorialConfig(bool on) { tutorialLoaded_ = on; }
     void createGemTutorial() {}
 
+    // A booster's help (GameLayerHelp.cpp). The slot is the tapped one; with -1 nothing plays.
+    void createPowerSelectingLayer(int boosterId, int slot);
+    void removePowerSelectingLayer();
+    LevelTutorial *getPowerSelectingLayer() const { return help_; }
+    void showSelectingPowerAnimation(); // a ring of stars around the board
+    void hideSelectingPowerAnimation() override;
+
     // Windows and overlays (GameLayerOverlays.cpp).
     void onPauseButtonPressed(Ref *sender);
     void onKeyReleased(KeyEvent &event) override;
@@ -121,6 +129,7 @@ private:
     void placeBoard();
     void readTutorialAhead(); // its pictures
     void startPlay();         // all that the level begins with is there
+    void reloadTutorial();
     void addTopBar();
     void addPauseButton();
     void addBoardSprites(const std::vector<Sprite *> &sprites, int z);
@@ -148,7 +157,8 @@ private:
     GameStepBoard *stepBoard_ = nullptr;
     GameTargetBoard *targetBoard_ = nullptr;
     BaseCharacter *character_ = nullptr;
-    LevelTutorial *tutorial_ = nullptr;
+    LevelTutorial *tutorial_ = nullptr, *help_ = nullptr;
+    BoardRoundingSquare *ring_ = nullptr;
     Node *skipLayer_ = nullptr;
     std::vector<SpecialDropTileNotice *> dropNotices_;
     std::vector<Sprite *> gingerMarkers_;

@@ -71,7 +71,7 @@ void GameLayer::disposePreSelectedPower() {
 void GameLayer::createTutorialLayer() {
     TutorialSource *source = tutorials();
     const int level = BoardPlayModel::instance()->getCurLevel();
-    if (tutorial_ || !tutorialLoaded_ || !source || !isNewestLevel() || !source->showTutorial(level)) return;
+    if (tutorial_ || help_ || !tutorialLoaded_ || !source || !isNewestLevel() || !source->showTutorial(level)) return;
     if (source->getStartMove() != WinConditionManager::instance()->getRealStep()) return;
     const int retries = source->getRetryCount();
     if (retries != 0 && retries != UserModel::instance()->getRetryNum()) return;

@@ -77,6 +77,7 @@ bool GameLayer::touchWithBooster(Vec2 cell) {
     if (booster == -1) return true;
     if (!boosterBar_->usePower(booster, cell, false, true)) return false;
     boosterBar_->recordUsePowerInfo(booster, cell);
+    removePowerSelectingLayer();
     BoardPlayModel::instance()->setHasUsedDisposePower(true);
     board_->setUsedPower(true);
     if (isBoost(board_->getItem(selectedCell_))) selectedCell_ = NoCell;
@@ -118,6 +119,7 @@ void GameLayer::dragGlove(const Touch &touch) {
     const int glove = BoosterBar::GloveId;
     if (boosterBar_->getChoosePowerID() != glove) return;
     if (!boosterBar_->usePower(glove, board_->getTouchedTilePos(touch), false, true)) return;
+    removePowerSelectingLayer();
     BoardPlayModel::instance()->setHasUsedDisposePower(true);
     board_->setUsedPower(true);
     selectedCell_ = touchCell_ = NoCell;

@@ -157,7 +157,8 @@ bool GameTargetDisplayBoard::flyToGoal(int index, GameTargetNode *shown) {
     const BezierPath path{end, start - Vec2(200, 0), end - Vec2(50, 50)};
     icon->runAction(act::sequence({
         act::together({BezierEase::create(PathTime, AnimationManager::getLeftBezierPoint(start.x, path), path),
-                       act::rotateBy(FlightTime, flower ? 720 : 360), act::scaleTo(FlightTime, flower ? 0.54f : 0.6f * shown->panelFactor())}),
+                       act::rotateBy(FlightTime, flower ? 720 : 360),
+                       act::scaleTo(FlightTime, flower ? 0.54f : 0.6f * shown->panelFactor())}),
         act::call(board2TargetActionEnd),
         act::removeSelf(),
     }));

@@ -9,7 +9,7 @@
 // A tutorial that shows over the level, as the level scene sees it.
 class LevelTutorial : public Layer {
 public:
-    enum Gesture { NoGesture, SwapGesture, TapGesture };
+    enum Gesture { NoGesture, SwapGesture, TapGesture, WordsGesture, PointGesture };
     static constexpr int BoosterArea = 2; // an open area's type
 
     // The step that shows.

@@ -3,7 +3,7 @@
 from bird import HEIGHT as BIRD_HEIGHT, WIDTH as BIRD_WIDTH, bird
 from hud import RING, leaf
 from out import picture, skeleton
-from style import CREAM, GREEN, WOOD
+from style import CREAM, GOLD, GREEN, WOOD
 from svg import blur, box, circle, clip, group, linear, move, path, placed, radial, rect
 from widgets import board, button
 
@@ -20,6 +20,13 @@ picture("Tutorial/guide_avatar_board.png", PORTRAIT + 24, PORTRAIT + 28,
         rect(14, 14, 146, 150, radial("#fffbe0", "#ffe08a", "#ffc45c"), r=28))
 picture("Character/icon_girl.png", PORTRAIT, PORTRAIT,
         group(move(75 - BIRD_WIDTH * 0.3, 12, bird(), scale=0.6), clip_path=clip(rect(2, 0, 146, 148, "#000", r=28))))
+
+
+# The small board on which a booster shows itself.
+picture("UI/Window/guide_bg.png", 379, 305,
+        rect(0, 0, 379, 305, WOOD.line, r=34), rect(2, 2, 375, 301, linear(GOLD.light, GOLD.main, GOLD.dark), r=32), rect(8, 8, 363, 289, WOOD.line, r=28))
+picture("UI/Window/guide_mask.png", 370, 296, rect(0, 0, 370, 296, "#fff", r=28))
+picture("UI/help/help_play_button.png", 96, 96, button(96, 96, GREEN, r=46), path("M38 26L70 48L38 70Z", CREAM.light, stroke=CREAM.light, stroke_width=6, stroke_linejoin="round"))
 
 
 # The hand: a glove in a leafy cuff, upright, its fingertip at (70, 10).
@@ -79,4 +86,7 @@ hole("GameUI/stepboard_mask.png", 150, 212, 30)
 hole("GameUI/classpot_mask.png", 296, 212, 30)
 hole("Tutorial/role_mask.png", RING[0], RING[1], 100)
 hole("Tutorial/round_mask.png", 160, 160, 76)
+for shape, width, height, r in (("jelly_bean", 150, 116, 50), ("button", 200, 92, 30), ("rectangle", 240, 150, 24), ("tab_rect", 180, 84, 20),
+                                ("large_rect", 660, 900, 40), ("unLock", 540, 160, 34), ("friendMagicDoor", 300, 340, 60), ("crystalBall", 520, 520, 250)):
+    hole(f"Tutorial/{shape}_mask.png", width, height, r)
 picture("Tutorial/arrow.png", 60, 90, path("M30 6L54 38H40V84H20V38H6Z", linear("#fff3a0", "#ffcb2e", "#e88a0a"), stroke="#8f4a05", stroke_width=5, stroke_linejoin="round"))

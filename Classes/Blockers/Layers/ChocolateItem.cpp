@@ -75,8 +75,10 @@ void ChocolateItem::updateContent() {
 float ChocolateItem::onNearByDispose(int newCode, bool onMainBoard, Node *layer) {
     if (!layer || !tile_ || isFalling_ || status_ == Breaking) return 0;
     status_ = Breaking;
-    if (onMainBoard) LevelStage::collect(tile_, TargetData::Item, itemCode_, 1);
-    addScoreForSpecialItem(this);
+    if (onMainBoard) {
+        LevelStage::collect(tile_, TargetData::Item, itemCode_, 1);
+        addScoreForSpecialItem(this);
+    }
     showBreak(onMainBoard, layer);
     const int code = isPieceColor(newCode) ? newCode : getRandomColor(NoCell);
 

@@ -49,7 +49,8 @@ struct TutorialStep {
 };
 
 struct TutorialConfig {
-    enum Type { LevelHelp, BoosterHelp };
+    enum Type { LevelHelp, MapHelp, BoosterHelp, WindowHelp };
+    bool isBesideLevel() const { return tutorialType == MapHelp || tutorialType == WindowHelp; }
 
     int generateTutorialOnStep = 0; // moves made before it shows
     int tutorialType = LevelHelp;

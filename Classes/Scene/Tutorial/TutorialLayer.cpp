@@ -53,7 +53,6 @@ const PopupRules &rulesOf(const TutorialStep &step) {
 enum PointType { CellPoint = 1, BoosterPoint, MascotPoint, RectPoint };
 
 constexpr int SilentAvatar = 16;
-constexpr int HelpInTheMap = 3, CancelsBooster = 2; // types of tutorials
 constexpr float Fade = 0.2f, TapWidth = 5;
 
 constexpr float BoosterHandY = 103.8f;
@@ -201,6 +200,8 @@ void TutorialLayer::darken() {
     mask.drawInto(*mask_);
     touchable_ = mask.getTouchableArea();
     areaAdvances_ = mask.areaAdvances();
+    for (const TouchablePoint &point : step_.gesture.points)
+        if (point.type == MascotPoint) handPlace_ = mask.handOnHud(point).value_or(handPlace_);
 }
 
 void TutorialLayer::onActionDone() {
@@ -225,9 +226,8 @@ void TutorialLayer::showStep() {
 void TutorialLayer::showBubble() {
     const PopupWindow &popup = step_.popupWindow;
     if (popup.type == 0) return;
-    const int tutorialType = TutorialModel::instance()->getTutorialConfig().tutorialType;
     const Size screen = Director::instance().getWinSize();
-    if (tutorialType == TutorialConfig::BoosterHelp || tutorialType == HelpInTheMap) {
+    if (TutorialModel::instance()->getTutorialConfig().isBesideLevel()) {
         bubble_->setAnchorPoint({0.5f, 0.5f});
         bubble_->setPosition(screen.width * popup.position.x / 100, screen.height * popup.position.y / 100);
     } else { // on a row of the board
@@ -239,8 +239,10 @@ void TutorialLayer::showBubble() {
     bubble_->setVisible(popup.avatarType != SilentAvatar);
 }
 
+bool TutorialLayer::hasHand() const { return step_.gesture.type != NoGesture && step_.gesture.type != WordsGesture; }
+
 void TutorialLayer::addTouchableAreas() {
-    if (step_.gesture.type != SwapGesture && step_.gesture.type != TapGesture) return;
+    if (!hasHand()) return;
     for (const TouchablePoint &point : step_.gesture.points) {
         if (point.type == CellPoint) touchable_.push_back(tutorialCell(*this, point.position));
         if (point.type == BoosterPoint) addBooster(point.position);
@@ -267,7 +269,7 @@ void TutorialLayer::addMascot() {
 
 void TutorialLayer::showHand() {
     const int gesture = step_.gesture.type;
-    if ((gesture != SwapGesture && gesture != TapGesture) || touchable_.empty()) return;
+    if (!hasHand() || touchable_.empty()) return;
     const Vec2 from = handOn(touchable_.front());
     handHolder_->setPosition(from);
     handHolder_->setOpacity(0);
@@ -277,6 +279,7 @@ void TutorialLayer::showHand() {
         const Rect booster = touchable_.front();
         handHolder_->setPosition(booster.x + 0.1f * booster.width, booster.y + booster.height / 2 + BoosterHandY);
     }
+    if (gesture == PointGesture) handHolder_->setPosition(handPlace_);
     handHolder_->runAction(act::fadeIn(Fade));
     play(hand_, step_.touchCount > 1 ? "shuangji" : "dianji", true);
 }
@@ -329,6 +332,7 @@ bool TutorialLayer::endsByArea(Vec2 point) const { return areaAdvances_ && isInA
 bool TutorialLayer::onTouchBegan(const Touch &touch) {
     setSwallowsTouches(true);
     const bool inArea = isInArea(touch.getLocation());
+    beganInArea_ = inArea;
     switch (const PopupRules &rules = rulesOf(step_); rules.began) {
     case Began::Claim: return true;
     case Began::Bubble:
@@ -339,7 +343,6 @@ bool TutorialLayer::onTouchBegan(const Touch &touch) {
         onButton();
         return true;
     case Began::PassOn:
-        beganInArea_ = inArea;
         if (!inArea) break;
         if (rules.onlyTaps) {
             touchStart_ = touch.getLocation();
@@ -350,8 +353,7 @@ bool TutorialLayer::onTouchBegan(const Touch &touch) {
     case Began::Gate: break;
     }
     if (!inArea) return true;
-    const int tutorialType = TutorialModel::instance()->getTutorialConfig().tutorialType;
-    if (tutorialType == TutorialConfig::BoosterHelp || tutorialType == HelpInTheMap) startNextStep();
+    if (TutorialModel::instance()->getTutorialConfig().isBesideLevel()) startNextStep();
     if (getOpacity() < 255) return true; // it fades, or the step is done
     if (step_.gesture.type == TapGesture) ++touches_;
     return false;
@@ -370,7 +372,9 @@ void TutorialLayer::onTouchEnded(const Touch &touch) {
             return;
         }
     }
+    // Beside the board; a tap on it that comes while all this still fades in is only too early.
     const GameLayer *scene = GameLayer::instance();
-    if (TutorialModel::instance()->getTutorialConfig().tutorialType == CancelsBooster && scene)
+    if (TutorialModel::instance()->getTutorialConfig().tutorialType == TutorialConfig::BoosterHelp && !beganInArea_ &&
+        scene)
         scene->getGamePowerBoard()->unChoosePower();
 }

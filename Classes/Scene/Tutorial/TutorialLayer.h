@@ -46,6 +46,7 @@ private:
     void addTouchableAreas();
     void addBooster(Vec2 slot);
     void addMascot();
+    bool hasHand() const;
     void showHand();
     void showDragging(Vec2 from, Vec2 to);
     void addArrows();
@@ -70,5 +71,5 @@ private:
     bool hasBegun_ = false, isEnding_ = false, isShown_ = false; // the step: its bubble and hand came
     bool skipsDelay_ = false;                                    // the next step needn't wait for the board
     bool areaAdvances_ = false, beganInArea_ = false, isTap_ = false;
-    Vec2 touchStart_;
+    Vec2 touchStart_, handPlace_; // where it points at the top bar
 };

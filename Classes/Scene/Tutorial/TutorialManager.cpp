@@ -34,7 +34,7 @@ LevelTutorial *TutorialManager::createTutorial(const std::string &file, const st
 void TutorialManager::removeTutorial(int code) {
     current_ = nullptr;
     switch (TutorialModel::instance()->getTutorialConfig().tutorialType) {
-    case TutorialConfig::BoosterHelp:
+    case TutorialConfig::MapHelp:
         Director::instance().events().post("EventRemoveTutorial", Integer::create(code));
         break;
     case TutorialConfig::LevelHelp:

@@ -2,6 +2,7 @@
 
 #include "App/Utils.h"
 #include "Board/Board.h"
+#include "Board/BoardBackground.h"
 #include "Items/BaseItem.h"
 #include "Scene/BaseCharacter.h"
 #include "Scene/BoosterBar.h"
@@ -21,7 +22,10 @@
 namespace {
 
 enum AreaType { CellArea = 1, BoosterArea, HudArea, ShapedArea, BoardArea, FilledCellsArea, OtherBoosterArea };
-enum HudPart { MoveCounter = 1, GoalBoard, Mascot };
+enum HudPart { MoveCounter = 1, GoalBoard, Mascot, BesideMascot };
+constexpr const char *HudShapes[] = {"", "GameUI/stepboard_mask.png", "GameUI/classpot_mask.png",
+                                     "Tutorial/role_mask.png", "Tutorial/role_mask.png"};
+constexpr Vec2 HudHands[] = {{}, {100, 50}, {100, 50}, {135, 50}, {}}; // from the shape's place
 
 constexpr BlendFunc Erase{0, 771}; // opaque pixels clear the darkness
 constexpr int CoverCode = 265;     // an item that fills its cell without being seen as a piece
@@ -197,10 +201,18 @@ void TutorialMask::openHud(int part) {
         if (!node) return;
         if (Sprite *shape = addShape(picture, originIn(layer_, *node), {0, 0})) shape->setScale(node->getScale());
     };
-    if (part == MoveCounter) cover("GameUI/stepboard_mask.png", scene->getStepBoard());
-    if (part == GoalBoard) cover("GameUI/classpot_mask.png", scene->getTargetBoard());
+    if (part == MoveCounter) cover(HudShapes[MoveCounter], scene->getStepBoard());
+    if (part == GoalBoard) cover(HudShapes[GoalBoard], scene->getTargetBoard());
     if (const BaseCharacter *mascot = scene->getCharacter(); mascot && part == Mascot)
-        addShape("Tutorial/role_mask.png", originIn(layer_, *mascot), {0.5f, 0.5f});
+        addShape(HudShapes[Mascot], originIn(layer_, *mascot), {0.5f, 0.5f});
+}
+
+std::optional<Vec2> TutorialMask::handOnHud(const TouchablePoint &point) const {
+    const int part = int(std::lround(point.position.x));
+    const Node *shape = part >= MoveCounter && part <= BesideMascot ? all_->getChildByName(HudShapes[part]) : nullptr;
+    if (!shape) return std::nullopt;
+    const Vec2 offset = part == BesideMascot ? Vec2(point.rect.x, point.rect.y) : HudHands[part];
+    return shape->getPosition() + offset;
 }
 
 void TutorialMask::openBoard(bool cellByCell) {
@@ -225,4 +237,9 @@ void TutorialMask::openFilledCells() {
         openCell(cell);
         touchable_.push_back(tutorialCell(layer_, cell));
     }
+    BoardBackground *outline = board ? BoardBackground::create(true) : nullptr;
+    if (!outline) return;
+    outline->setScale(board->getScaleX(), board->getScaleY());
+    outline->setPosition(originIn(layer_, *board));
+    all_->addChild(outline);
 }

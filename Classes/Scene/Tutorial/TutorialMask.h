@@ -3,6 +3,7 @@
 #include "Scene/Tutorial/TutorialConfig.h"
 #include "platform/base/Ref.h"
 
+#include <optional>
 #include <string_view>
 
 class Node;
@@ -20,7 +21,8 @@ public:
     void open(const OpenArea &area);
     void drawInto(RenderTexture &picture) const;
     const std::vector<Rect> &getTouchableArea() const { return touchable_; }
-    bool areaAdvances() const { return areaAdvances_; } // a touch in it ends the step
+    std::optional<Vec2> handOnHud(const TouchablePoint &point) const; // nothing when that part isn't open
+    bool areaAdvances() const { return areaAdvances_; }               // a touch in it ends the step
 
 private:
     void openCell(Vec2 cell);

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "App/Matrix.h"
+#include "Blockers/Buried/TreasureItem.h"
+#include "Items/DemoBoard.h"
+#include "Scene/Tutorial/GuideBoardData.h"
+#include "Tiles/BaseTile.h"
+#include "platform/scene/Node.h"
+
+struct GuidePower;
+struct PowerConfig;
+
+// The small board of the booster help, on which a booster shows itself over and over. Cells and items are real ones,
+// but nothing that happens here counts in the level.
+class GuideBoard : public Node, public DemoBoard {
+public:
+    static GuideBoard *create(bool showFrame, int width, int height, Color frame);
+    bool init(bool showFrame, int width, int height, Color frame);
+    // False, and nothing to play, when there is no such slot or its sample can't be read.
+    bool updateContent(int slot); // of the level's bar
+    bool updateContent(const PowerConfig &config);
+    void playGuideAnimation(bool repeat); // once ends with the play button
+
+    BaseTile *getTile(int x, int y) const override { return tiles_.at(x, y); }
+    BaseItem *getItem(Vec2 cell) const override;
+    void changeItem(int x, int y, BaseItem *item) override;
+    void changeTile(int x, int y, BaseTile *tile);
+    void swapItem(Vec2 a, Vec2 b);
+    void swapItemLogically(BaseTile *a, BaseTile *b);
+    void disposeClayItem(int x, int y) override;
+    Node *getBoardNode() override { return this; }
+    Node *getContentLayer() const override { return contentLayer_; }
+    bool getUseDoublePlane() const override { return false; }
+    int getGuideBoardWidth() const override { return width_; }
+    int getGuideBoardHeight() const override { return height_; }
+    int getPowerID() const override;
+    bool isMarked(Vec2 cell) const override { return marks_.at(cell); }
+    void mark(Vec2 cell) override { marks_.set(int(cell.x), int(cell.y), true); }
+    const GuideBoardData &getBoardData() const { return data_; }
+
+private:
+    void addPlayOverlay(Size size);
+    void showMask();
+    void clear();
+    void createBoard();
+    void addCell(int x, int y);
+    BaseItem *makeItem(int x, int y) const;
+    Vec2 cornerOf(int x, int y) const;
+    void playOnce();
+
+    int width_ = 0, height_ = 0;
+    GuideBoardData data_;
+    const GuidePower *power_ = nullptr;                     // null until there is a sample
+    Node *contentLayer_ = nullptr, *playOverlay_ = nullptr; // children
+    Matrix<RefPtr<BaseTile>> tiles_;
+    Matrix<RefPtr<ClayItem>> clay_;
+    Matrix<bool> marks_;
+};
