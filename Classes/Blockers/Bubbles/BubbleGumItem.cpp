@@ -10,7 +10,6 @@
 #include "Engine/ParticleManager.h"
 #include "Engine/Show.h"
 #include "Items/DemoBoard.h"
-#include "Level/RandomGenerator.h"
 #include "Level/WinConditionManager.h"
 #include "Match/DropLockItemManager.h"
 #include "Match/ItemDisposeHelper.h"
@@ -18,6 +17,7 @@
 #include "Tiles/BaseTile.h"
 #include "Tiles/BoostCodes.h"
 #include "platform/action/Actions.h"
+#include "platform/base/Clock.h"
 
 #include <algorithm>
 
@@ -164,7 +164,7 @@ bool BubbleGumItem::flyToPieceOfDemo(DemoBoard &demo) {
                                              act::removeSelf()}));
         return false;
     }
-    const Vec2 cell = pieces[std::size_t(RandomGenerator::getInstance()->randomArrayIndex(int(pieces.size())))];
+    const Vec2 cell = pieces[std::size_t(Dice::next01() * float(pieces.size()))];
     demo.mark(cell);
     if (!flight) return true; // a demonstration is nothing but looks
     const Vec2 end = tile2OrdinaryPos(cell, demo.getGuideBoardHeight(), DemoBoard::Margin);
