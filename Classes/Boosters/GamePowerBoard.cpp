@@ -92,7 +92,6 @@ void GamePowerBoard::onClick(Vec2 start, Vec2 point) {
     const Board *board = Board::instance();
     const int state = board ? board->getStateMachine()->getCurState() : StateNone;
     if (!isOneOf(TapStates, state)) return;
-    tellTutorial();
     if (state == StateSelectPower) {
         click();
         return unChoosePower();
@@ -102,6 +101,7 @@ void GamePowerBoard::onClick(Vec2 start, Vec2 point) {
     if (id == 0) return;
     if (booster->getTmpNum() + UserModel::instance()->getPowerNumIncludeLimited(id) < 1) return offerMore(id);
     if (booster->isReachConsumeThreshold()) return;
+    tellTutorial(); // its next step needs a booster in hand
     if (!isOneOf(NeedCell, id)) {
         if (usePower(id, false, true)) recordUsePowerInfo(id, {});
         return;

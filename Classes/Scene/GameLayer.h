@@ -138,6 +138,7 @@ private:
 
     bool touchWithBooster(Vec2 cell); // true when it was used
     void dragGlove(const Touch &touch);
+    void onBoosterUsed();
     bool mayPlay() const; // the board takes moves now
     bool isHeld(Vec2 cell) const;
     bool canExchange(Vec2 from, Vec2 to) const;

@@ -51,13 +51,14 @@ bool GameLayer::onTouchBegan(const Touch &touch) {
     const int state = board_->getStateMachine()->getCurState();
     if (state == StateCheckGameResult && board_->getIsScrollingMap()) return false;
 
+    touchCell_ = board_->getTouchedTilePos(touch);
+    if (state == StateSelectPower && touchWithBooster(touchCell_)) return false;
+
     const bool asksForTap = tutorial_ && tutorial_->getGestureType() == LevelTutorial::TapGesture;
-    if (asksForTap && tutorial_->hasEnoughTouch()) {
+    if (state != StateSelectPower && asksForTap && tutorial_->hasEnoughTouch()) {
         const std::vector<int> areas = tutorial_->getOpenAreaTypes();
         if (!areas.empty() && areas[0] != LevelTutorial::BoosterArea) markTutorialActionDone();
     }
-    touchCell_ = board_->getTouchedTilePos(touch);
-    if (state == StateSelectPower && touchWithBooster(touchCell_)) return false;
 
     const WinConditionManager *goals = WinConditionManager::instance();
     if (goals->getRestStep() == 0 || goals->isWin()) return false;
@@ -77,11 +78,16 @@ bool GameLayer::touchWithBooster(Vec2 cell) {
     if (booster == -1) return true;
     if (!boosterBar_->usePower(booster, cell, false, true)) return false;
     boosterBar_->recordUsePowerInfo(booster, cell);
-    removePowerSelectingLayer();
-    BoardPlayModel::instance()->setHasUsedDisposePower(true);
-    board_->setUsedPower(true);
+    onBoosterUsed();
     if (isBoost(board_->getItem(selectedCell_))) selectedCell_ = NoCell;
     return true;
+}
+
+void GameLayer::onBoosterUsed() {
+    removePowerSelectingLayer();
+    if (tutorial_) markTutorialActionDone();
+    BoardPlayModel::instance()->setHasUsedDisposePower(true);
+    board_->setUsedPower(true);
 }
 
 void GameLayer::tryToSelectItem(Vec2 cell) {
@@ -119,9 +125,7 @@ void GameLayer::dragGlove(const Touch &touch) {
     const int glove = BoosterBar::GloveId;
     if (boosterBar_->getChoosePowerID() != glove) return;
     if (!boosterBar_->usePower(glove, board_->getTouchedTilePos(touch), false, true)) return;
-    removePowerSelectingLayer();
-    BoardPlayModel::instance()->setHasUsedDisposePower(true);
-    board_->setUsedPower(true);
+    onBoosterUsed();
     selectedCell_ = touchCell_ = NoCell;
 }
 

@@ -140,6 +140,9 @@ bool TutorialLayer::addSkipButton() {
 void TutorialLayer::skip() {
     stopAllActions();
     isEnding_ = true;
+    const GameLayer *scene = GameLayer::instance();
+    if (BoosterBar *bar = scene ? scene->getGamePowerBoard() : nullptr; bar && bar->getChoosePowerID() != -1)
+        bar->unChoosePower(); // a lesson's, which nothing explains any more
     if (Board *board = Board::instance()) board->stopPrompt();
     TutorialModel::instance()->setIsInTutorial(false);
     TutorialManager::getInstance()->removeTutorial(removeCode_);

@@ -70,14 +70,14 @@ bool TutorialPopupWindow::addLabel(const FontConfig &font, Size size) {
     label_->setTextColor(styles::Brown);
     label_->enableOutline(Color::White, font.outline);
     label_->setAlignment(HAlign::Left, VAlign::Centre);
-    Size box{size.width * 0.6f + 40, size.height * 0.6f + 200};
+    Size box{size.width * 0.6f + 10, size.height * 0.6f + 200};
     if (!hasCompactWords(LocalizationModel::instance()->getLanguage())) {
         constexpr float Smaller = 0.9f;
         box = Size(box.width + 5, float(int(box.height))) * (1 / Smaller);
         label_->setScale(Smaller);
     }
     label_->setDimensions(box.width, box.height);
-    label_->setPosition(size.width * 0.65f, size.height * 0.445f + 16);
+    label_->setPosition(size.width * 0.65f - 15, size.height * 0.445f + 16);
     addChild(label_);
     return true;
 }
