@@ -50,7 +50,6 @@ struct SceneEnrolment {
     std::function<BoosterBar *()> boosterBar; // without one the bar is empty
     // Brings the chosen boosters onto the board; null when there are none, and then the call never comes.
     std::function<Node *(std::function<void()> onEnd)> boosterPlayIn;
-    std::function<Node *()> boosterPlayIn; // brings the chosen ones onto the board, then starts play
     // A small board on which the slot's booster shows itself, or an empty one for slot -1; null: it can't.
     std::function<Node *(int slot, Color frame)> boosterDemo;
 
