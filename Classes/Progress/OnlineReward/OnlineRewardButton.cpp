@@ -4,12 +4,14 @@
 #include "Progress/OnlineReward/OnlineRewardWindow.h"
 #include "Scene/WindowParts.h"
 #include "platform/app/Director.h"
+#include "platform/render/PictureGroups.h"
 
 OnlineRewardButton *OnlineRewardButton::create() { return createRef<OnlineRewardButton>(); }
 
 bool OnlineRewardButton::init() {
     if (!FeatureButton::init("map/icon/icon_freereward.png", "", [this](Ref *sender) { onButtonPressed(sender); }))
         return false;
+    for (const char *folder : {"window/onlinereward/", "window/common/"}) PictureGroups::readAhead(folder);
     updateContent();
     Director::instance().events().observe(this, "EventUserOnlineButtonUpdated", [this](Ref *) { updateContent(); });
     return true;

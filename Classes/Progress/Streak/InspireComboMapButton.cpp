@@ -6,11 +6,15 @@
 #include "WorldMap/FeatureButton.h"
 #include "WorldMap/MapButtonLayer.h"
 #include "platform/app/Director.h"
+#include "platform/render/PictureGroups.h"
 
 bool InspireComboMapButton::init() {
     if (!initialize(
             "map/icon/icon_crown.png", [this](Ref *sender) { onButtonPressed(sender); }, Swallow))
         return false;
+    if (InspireComboModel::getInstance()->getIsActivityOpen())
+        for (const char *folder : {"window/crown/", "window/common/", "Item/BoostItem/"})
+            PictureGroups::readAhead(folder);
     time_.follow(this, FeatureButton::addCaption(this, "", {getContentSize().width / 2, 28}),
                  [](float &interval) { return InspireComboModel::getInstance()->getRemainTime(interval); });
     Director::instance().events().observe(this, "event_inspire_combo_refresh_map_button",
