@@ -135,7 +135,9 @@ bool BaseTile::isFedBy(const BaseTile *from, const BaseTile *itsTarget) const {
 void BaseTile::updateOrphanState(float) {
     if (!Board::instance()) return;
     orphan_ = false;
-    if (y_ == 0 && !isHoleTile(this) && BoardPlayModel::instance()->isSpawnTile(x_, y_)) return;
+    // Of the map: what lies above a scrolled window may be closed, or empty.
+    if (y_ == 0 && !isHoleTile(this) && BoardPlayModel::instance()->isSpawnTileInHomeBoard(getMapX(), getMapY()))
+        return;
 
     if (portalIn_ && !portalIn_->isBlockDrop() && !portalIn_->orphan_ && portalIn_->item_ &&
         portalIn_->item_->canDrop())

@@ -124,3 +124,12 @@ TEST_F(Fall, PiecesAboveAScrolledWindowStayHidden) {
     }
     EXPECT_TRUE(board().getItem(0, 0)->isVisible());
 }
+
+// The row above the window is closed, a portal leads past it: what it lets in spreads over the row below.
+TEST_F(Fall, FillsAScrolledWindowFromTheSide) {
+    key("scrollOrder", R"(["0,3"])");
+    key("transit", R"({"points":[["1,1","1,3"]]})");
+    refill = "12345";
+    start("123/345/xxx/.3./.../.../xxx/xxx/xxx/xxx/xxx/xxx");
+    for (int x = 0; x < 3; ++x) EXPECT_TRUE(board().getItem(x, 1)) << x;
+}
