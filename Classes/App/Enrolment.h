@@ -54,7 +54,6 @@ struct Enrolment {
     std::function<void()> initAllWorlds;
     std::function<Scene *()> loadingScene;
     std::function<int()> currentWorldType;
-    std::function<bool()> isMapOpen;
 
     // Progress
     std::function<EnergyService *()> energy;

@@ -6,6 +6,7 @@
 #include "App/Utils.h"
 #include "Engine/PopupMessage.h"
 #include "Scene/GameLayer.h"
+#include "Scene/SceneEnrolment.h"
 #include "platform/app/Director.h"
 #include "platform/base/Clock.h"
 
@@ -117,7 +118,7 @@ bool LimitedPropertyModel::parseOneLimitedPropertyData(const std::string &text, 
 
 void LimitedPropertyModel::popLimitedPropertyAcquiredMsg(int hours) {
     const auto time = Clock::monotonicMillis();
-    if (!enrolment().isMapOpen || !enrolment().isMapOpen()) return;
+    if (!sceneEnrolment().isMapOpen || !sceneEnrolment().isMapOpen()) return;
     if (noticeTime_ && time - *noticeTime_ < NoticeGapMs) return;
     noticeTime_ = time;
     PopupMessage::show(

@@ -54,8 +54,9 @@ struct SceneEnrolment {
     std::function<Node *(int slot, Color frame)> boosterDemo;
 
     // WorldMap
-    std::function<std::string(int level)> levelFile;  // "" when there is no such level
-    std::function<Scene *()> mapScene;                // where a left level leads
+    std::function<std::string(int level)> levelFile; // "" when there is no such level
+    std::function<Scene *()> mapScene;               // where a left level leads
+    std::function<bool()> isMapOpen;
     std::function<void()> goToGameLayer;              // from the map into the level that the play model holds
     std::function<void(int change)> showEnergyChange; // at the map's counter
     std::function<bool()> loadNextLevel; // a win leads straight on: loads that level; false: the map comes first

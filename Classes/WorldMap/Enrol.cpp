@@ -31,7 +31,7 @@ void enrolWorldMap() {
     sceneEnrolment().goToGameLayer = [] {
         if (MapLayer *map = MapLayer::instance()) map->goToGameLayer();
     };
-    enrolment().isMapOpen = [] { return MapLayer::instance() != nullptr; };
+    sceneEnrolment().isMapOpen = [] { return MapLayer::instance() != nullptr; };
     enrolment().loadingScene = HomeLoadLayer::scene;
     sceneEnrolment().mapScene = MapLayer::scene;
     static Wins wins;

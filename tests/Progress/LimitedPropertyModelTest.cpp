@@ -58,7 +58,7 @@ TEST_F(LimitedGoods, AreSpentInTheOrderOfTheirComing) {
 
 TEST_F(LimitedGoods, AreAnnouncedOnTheMapOnceInTwoSeconds) {
     bool mapOpen = false;
-    enrolment().isMapOpen = [&] { return mapOpen; };
+    sceneEnrolment().isMapOpen = [&] { return mapOpen; };
     const auto toasts = [this] {
         return std::ranges::count_if(scene->getChildren(),
                                      [](const auto &node) { return dynamic_cast<PopupMessage *>(node.get()); });

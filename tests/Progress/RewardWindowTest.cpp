@@ -102,7 +102,7 @@ TEST_F(RewardWindows, SuddenDeathLosesAndDoublesNothing) {
 TEST_F(RewardWindows, ADaysGoodsNeedNoMap) {
     EXPECT_EQ(RewardWindow::onClaimRewards({Gold}, true, true), 0);
     EXPECT_EQ(gold(), 400);
-    enrolment().isMapOpen = [] { return true; };
+    sceneEnrolment().isMapOpen = [] { return true; };
     EXPECT_EQ(RewardWindow::onClaimRewards({Gold}, true, true), 2);
     EXPECT_EQ(gold(), 600);
     EXPECT_EQ(scene->getChildrenCount(), 1);

@@ -1,6 +1,5 @@
 #include "Progress/Rewards/RewardObtainAnimation.h"
 
-#include "App/Enrolment.h"
 #include "App/MobileDevice.h"
 #include "App/PropertyModel.h"
 #include "App/SoundModel.h"
@@ -10,6 +9,7 @@
 #include "Progress/Energy/EnergyModel.h"
 #include "Progress/Rewards/RewardTexts.h"
 #include "Scene/GameLayer.h"
+#include "Scene/SceneEnrolment.h"
 #include "WorldMap/FloatingValue.h"
 #include "WorldMap/HudLayer.h"
 #include "WorldMap/MapLayer.h"
@@ -53,7 +53,7 @@ Vec2 gainedPlace(const PropertyData &reward) {
 
 } // namespace
 
-bool RewardObtainAnimation::isMapOpen() { return enrolment().isMapOpen && enrolment().isMapOpen(); }
+bool RewardObtainAnimation::isMapOpen() { return sceneEnrolment().isMapOpen && sceneEnrolment().isMapOpen(); }
 
 RewardObtainAnimation *RewardObtainAnimation::create(const std::vector<PropertyData> &rewards,
                                                      const std::vector<Vec2> &starts, float pictureSize) {

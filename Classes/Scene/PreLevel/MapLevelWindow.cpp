@@ -261,7 +261,7 @@ void MapLevelWindow::playEnergyAnimation() {
 }
 
 void MapLevelWindow::goToLevel() {
-    const auto &isMapOpen = enrolment().isMapOpen;
+    const auto &isMapOpen = sceneEnrolment().isMapOpen;
     if (isMapOpen && isMapOpen()) return sceneEnrolment().goToGameLayer();
     BoardPlayModel::instance()->loadItemsTexture();
     Director::instance().replaceScene(GameLayer::scene());

@@ -1,8 +1,8 @@
 #include "Store/Mall/NewGoldMallWindow.h"
 
-#include "App/Enrolment.h"
 #include "App/MobileDevice.h"
 #include "App/Utils.h"
+#include "Scene/SceneEnrolment.h"
 #include "Scene/WindowParts.h"
 #include "Store/Mall/NewGoldMallTable.h"
 #include "Store/Purchases/BoughtPack.h"
@@ -64,7 +64,7 @@ void NewGoldMallWindow::onPlatformPayed(Ref *productId) {
     const std::string pack = paidPack(productId);
     if (pack.empty() || isLeaving()) return;
     exitWithAnimation();
-    const bool onMap = enrolment().isMapOpen && enrolment().isMapOpen();
+    const bool onMap = sceneEnrolment().isMapOpen && sceneEnrolment().isMapOpen();
     const auto reopen = [](Ref *window) { InAppPurchaseModel::instance()->onProductSellFinished(window); };
     showBoughtPack(pack, onMap ? std::function<void(Ref *)>(reopen) : nullptr);
     arrangeMapButtons();
