@@ -41,7 +41,7 @@ constexpr int LevelAdPlace = 2;
 
 // Windows that may open over the level.
 constexpr const char *WindowFolders[] = {"window/common/", "window/pause/",    "window/addfivestep/", "window/msgbox/",
-                                         "window/win/",    "window/maplevel/", "window/goldmall/"};
+                                         "window/win/",    "window/maplevel/", "window/goldmall/",    "window/buy/"};
 
 // The board's room.
 constexpr float TallShape = 1.5f, TallPart = 926.f / 1280, SquareRoom = 680;

@@ -10,9 +10,9 @@
 
 namespace {
 
-constexpr Vec2 ClosePlace{272, 214}, TitlePlace{0, 305}, IconPlace{0, 45}, CountPlace{80, -5}, WordsPlace{0, -165};
+constexpr Vec2 ClosePlace{272, 214}, TitlePlace{0, 305}, IconPlace{0, 45}, CountPlace{92, -14}, WordsPlace{0, -165};
 constexpr Size WordsBox{540, 200};
-constexpr float IconWidth = 150;
+constexpr float IconWidth = 190;
 constexpr TextStyle TitleText{60, styles::Cream, styles::Brown, 4, 0, 300};
 constexpr TextStyle CountText{70, Color::White, Color::Black, 3, 0, 0, true};
 constexpr TextStyle WordsText{36, styles::Brown, Color::White};

@@ -13,7 +13,7 @@ constexpr int Count = 3, BuyReason = 27;
 // From the button's middle.
 constexpr Vec2 BuyPlace{-55, 0}, PriceBoardPlace{50, 3}, PricePlace{42, 4}, CoinPlace{92, 3};
 constexpr TextStyle BuyText{55, styles::Cream, styles::GreenLine, 3, -2, 150};
-constexpr TextStyle PriceText{25, styles::Cream, {43, 60, 36, 255}, 2, -2, 60, true};
+constexpr TextStyle PriceText{32, styles::Cream, {43, 60, 36, 255}, 2, -2, 62, true};
 
 } // namespace
 

@@ -39,6 +39,7 @@ void ADGiftBox::drop(Node *level, Vec2 from, Vec2 to) {
 }
 
 bool ADGiftBox::init() {
+    setContentSize({}); // it turns about its own middle, not the screen's
     if (ParticleSystem *glitter = addParticles(this, "UI/VideoAdvertisement/ads_gift_particle.plist", {}))
         glitter->setScale(ParticleScale);
     addPicture(this, "UI/VideoAdvertisement/ad_box5.png", {});
