@@ -103,7 +103,7 @@ picture("window/promotion/xian.png", 76, 34, path("M4 7L72 27", stroke=RED.main,
 picture(HOME + "coinBuyButton.png", 690, 126, row(690, 126, ("#fffaf0", "#ffeecb")))
 picture(HOME + "packBackground1.png", 690, 350, row(690, 350, ("#ffe9a8", "#ffc95e")), rect(20, 12, 650, 48, PINK.dark, r=22))
 picture(HOME + "packBackground.png", 128, 51, rect(0, 0, 128, 51, WOOD.line, r=24), rect(4, 4, 120, 43, linear(*SAND), r=20))
-picture(HOME + "20001.png", 250, 230, open_chest(125, 216, 1.15, 50))
+picture(HOME + "20001.png", 250, 256, open_chest(125, 146, 0.9, 44))  # above the button
 picture(HOME + "remove_ads.png", 110, 40, button(110, 40, BLUE, 18), word("No ads", 55, 28, 25, "#fff", BLUE.line, 4))
 
 

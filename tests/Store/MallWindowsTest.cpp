@@ -12,6 +12,7 @@
 #include "Store/Mall/BuyWindow.h"
 #include "Store/Mall/FreePowerWindow.h"
 #include "Store/Mall/GoldMallWindow.h"
+#include "Store/Mall/MallModel.h"
 #include "Store/Mall/NewGoldMallTable.h"
 #include "Store/Mall/NewGoldMallWindow.h"
 #include "Store/Offers/PromotionBoard.h"
@@ -34,7 +35,7 @@ protected:
         Files::setAssetsDir(RESOURCES_DIR);
         enrolProgress();
         enrolStore();
-        enrolment().isMapOpen = [this] { return isMapOpen; };
+        sceneEnrolment().isMapOpen = [this] { return isMapOpen; };
         host->setCallback(&AppDelegate::onHostAction);
         host->pass(0);
         host->answer("getNetworkStatus", "1");
@@ -202,6 +203,15 @@ TEST_F(MallWindows, BoostersCostGoldAndItsLackOpensTheMall) {
     }
     EXPECT_FALSE(sceneEnrolment().boosterShop(5)) << "isn't sold";
     EXPECT_FALSE(sceneEnrolment().boosterShopById(0));
+}
+
+TEST_F(MallWindows, WhatIsSoldHasItsTexts) {
+    for (const ShopData &entry : MallModel::instance()->getShopDatas())
+        for (const std::string &key : {entry.getNameKey(), entry.getDescKey()})
+            EXPECT_TRUE(key.empty() || GameTextModel::instance()->isKeyExist(key)) << key;
+    for (int id = 1; id <= 9; ++id)
+        EXPECT_TRUE(
+            GameTextModel::instance()->isKeyExist(PromotionModel::instance()->getPromotionData(id)->getTitle()));
 }
 
 TEST_F(MallWindows, AVideoGivesABooster) {

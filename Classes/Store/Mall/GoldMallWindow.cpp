@@ -14,7 +14,7 @@
 namespace {
 
 constexpr int Darkness = 205, ThisStore = 7, OtherStores = 100;
-constexpr Vec2 ClosePlace{-35, -38}, ClosePlaceWithNotch{-75, -43}; // from the upper right
+constexpr Vec2 ClosePlace{-52, -52}, ClosePlaceWithNotch{-75, -43}; // from the upper right
 constexpr float NotchMargin = 30;
 
 } // namespace
