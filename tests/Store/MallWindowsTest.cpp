@@ -249,6 +249,18 @@ TEST_F(MallWindows, AnOfferIsSoldUntilItEnds) {
     EXPECT_FALSE(TimeLimitPromotionWindow::create()) << "nothing is left to sell";
 }
 
+TEST_F(MallWindows, TheOffersButtonFindsTheNextOne) {
+    const RefPtr<TimeLimitPromotionMapButton> button = TimeLimitPromotionMapButton::create();
+    show(button.get());
+    Clock::advance(12 * 3600 + 5);
+    run(1.1f);
+    EXPECT_TRUE(find(button, "00:00:00"));
+    EXPECT_FALSE(mapEnrolment().sideButtons[OfferButtonTag].isShown());
+    Clock::advance(12 * 3600);
+    run(1.1f);
+    EXPECT_TRUE(find(button, "12:00:00") || find(button, "11:59:59"));
+}
+
 TEST_F(MallWindows, ThePlainMallAndTheBannerSellToo) {
     const RefPtr<GoldMallWindow> mall = GoldMallWindow::create(GoldMallWindow::FirstListener);
     open(mall);

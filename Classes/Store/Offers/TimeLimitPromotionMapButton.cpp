@@ -20,6 +20,8 @@ bool TimeLimitPromotionMapButton::init() {
         return false;
     PictureGroups::readAhead("window/promotion/");
     onButtonUpdated(nullptr);
+    schedule(
+        Countdown, [this](float) { timer(); }, 1);
     Director::instance().events().observe(this, "EventTimeLimitPromotionButtonUpdated",
                                           [this](Ref *sender) { onButtonUpdated(sender); });
     return true;
@@ -27,25 +29,29 @@ bool TimeLimitPromotionMapButton::init() {
 
 void TimeLimitPromotionMapButton::onButtonUpdated(Ref *) {
     const auto offers = TimeLimitPromotionRuler::instance()->getTimeLimitPromotions();
-    if (!offers.empty()) updateTime(offers.front().getEndTime());
+    endTime_ = offers.empty() ? 0 : offers.front().getEndTime();
+    showTime();
     arrangeMapButtons();
 }
 
 void TimeLimitPromotionMapButton::updateTime(std::int64_t endTime) {
     if (endTime < 1) return;
     endTime_ = endTime;
-    schedule(
-        Countdown, [this](float) { timer(); }, 1);
-    timer();
+    showTime();
 }
 
+std::int64_t TimeLimitPromotionMapButton::secondsLeft() const { return endTime_ - std::int64_t(Clock::wallSeconds()); }
+
+// Without an offer it still looks out for the next one.
 void TimeLimitPromotionMapButton::timer() {
-    const std::int64_t left = endTime_ - std::int64_t(Clock::wallSeconds());
-    const int seconds = int(std::max<std::int64_t>(left, 0));
+    if (secondsLeft() >= 0) return showTime();
+    const bool isOn = !TimeLimitPromotionRuler::instance()->getTimeLimitPromotions().empty();
+    if (isOn || isVisible()) onButtonUpdated(nullptr);
+}
+
+void TimeLimitPromotionMapButton::showTime() {
+    const int seconds = int(std::max<std::int64_t>(secondsLeft(), 0));
     setCaption(formatText("%02d:%02d:%02d", seconds / 3600, seconds / 60 % 60, seconds % 60));
-    if (left >= 0) return;
-    unschedule(Countdown);
-    arrangeMapButtons(); // it hides
 }
 
 void TimeLimitPromotionMapButton::onButtonPressed(Ref *) {

@@ -15,5 +15,7 @@ public:
 
 private:
     void timer();
+    void showTime();
+    std::int64_t secondsLeft() const;
     std::int64_t endTime_ = 0; // seconds since 1970
 };
