@@ -155,6 +155,68 @@ TEST_F(Boosters, FreeBombTakesNothing) {
     EXPECT_FALSE(scene().useFreeCrossPower({1, 1})) << "the dead board must be told";
 }
 
+namespace {
+
+struct BoosterHelp : Boosters {
+    BoosterHelp() {
+        useFont();
+        for (const char *name :
+             {"game/tutoralInfo.png", "game/btn_confirm.png", "GameUI/skipBonus/text_bg.png",
+              "Tutorial/guide_avatar_board.png", "UI/Window/guide_bg.png", "UI/Window/guide_mask.png"})
+            picture(name, 60, 60);
+        for (const char *name : {"data/tutorial.json", "Power/spoon_jelly.json"}) {
+            std::filesystem::create_directories((folder / "assets" / name).parent_path());
+            std::filesystem::copy_file(std::string("art/") + name, folder / "assets" / name);
+        }
+    }
+    static bool isOpen() { return scene().getPowerSelectingLayer() != nullptr; }
+    void choose(int id) {
+        tapBooster(id);
+        run(0.5f); // it fades in
+    }
+};
+
+} // namespace
+
+TEST_F(BoosterHelp, StaysUntilTheBoosterIsUsedOrPutDown) {
+    open(Rows);
+    const int z = board().getLocalZOrder();
+    choose(Spoon);
+    ASSERT_TRUE(isOpen());
+    EXPECT_GT(board().getLocalZOrder(), z);
+    for (Phase phase : {Phase::Began, Phase::Ended}) {
+        Director::instance().touches().post(phase, 0, {10, 1270}); // beside the board
+        run(Frame);
+    }
+    EXPECT_FALSE(isOpen());
+    EXPECT_EQ(state(), StateStable);
+    EXPECT_EQ(stock(Spoon), 3);
+
+    tapBooster(Spoon);
+    tap({1, 1}); // before it has faded in
+    EXPECT_TRUE(isOpen()) << "too early puts nothing down";
+    run(0.5f);
+    tap({1, 1});
+    EXPECT_EQ(stock(Spoon), 2);
+    EXPECT_FALSE(isOpen());
+    EXPECT_EQ(board().getLocalZOrder(), z);
+    ASSERT_TRUE(rest());
+}
+
+TEST_F(BoosterHelp, LeavesALaterLessonInPlace) {
+    key("tutorial",
+        R"({"generateTutorialOnStep": 1, "tutorialSteps": [{"popupWindow": {"type": 3, "content": "x"}}]})");
+    open(Rows);
+    choose(Spoon);
+    ASSERT_TRUE(isOpen());
+    tapBooster(Spoon); // puts it down
+    ASSERT_FALSE(isOpen());
+    EXPECT_FALSE(scene().getTutorialLayer());
+    drag({3, 0}, {2, 0}); // a match
+    run(1);
+    EXPECT_TRUE(scene().getTutorialLayer());
+}
+
 // Every kind of item, and every floor, that the levels hold.
 TEST(BoostersOnLevels, WorkOrRefuseAndCostNothing) {
     std::vector<std::string> files;

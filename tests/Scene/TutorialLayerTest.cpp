@@ -5,6 +5,7 @@
 #include "Scene/SceneEnrolment.h"
 #include "Scene/Tutorial/TutorialLayer.h"
 #include "Scene/Tutorial/TutorialManager.h"
+#include "Scene/Tutorial/TutorialMask.h"
 #include "Scene/Tutorial/TutorialModel.h"
 
 #include <algorithm>
@@ -132,4 +133,33 @@ TEST_F(LevelLesson, IsForgottenWithItsScene) {
     scene().replay();
     run(1);
     EXPECT_EQ(TutorialManager::getInstance()->getCurTutorial(), nullptr);
+}
+
+TEST_F(LevelLesson, ShapedOpeningsTakeTouches) {
+    for (const char *shape : {"jelly_bean", "round", "button", "rectangle", "friendMagicDoor", "unLock", "crystalBall",
+                              "large_rect", "tab_rect"})
+        picture(std::string("Tutorial/") + shape + "_mask.png", 100, 50);
+    open(Rows);
+    TutorialModel::instance()->setVecPosTutorial({{300, 400}});
+    const auto opened = [this](float kind, float y = 0) {
+        TutorialMask mask(scene(), 60);
+        mask.open({4, 0, {kind, y}});
+        return mask;
+    };
+    std::vector<int> advancing;
+    for (int kind = 1; kind <= 37; ++kind) {
+        SCOPED_TRACE(kind);
+        const TutorialMask mask = opened(float(kind));
+        ASSERT_EQ(mask.getTouchableArea().size(), 1u);
+        EXPECT_GT(mask.getTouchableArea()[0].width * mask.getTouchableArea()[0].height, 0);
+        if (mask.areaAdvances()) advancing.push_back(kind);
+    }
+    EXPECT_EQ(advancing, std::vector{3});
+    EXPECT_TRUE(opened(5, 10).areaAdvances());
+    for (float none : {0.f, 38.f}) EXPECT_TRUE(opened(none).getTouchableArea().empty());
+
+    const Rect drawn = opened(36).getTouchableArea()[0], smaller = opened(10).getTouchableArea()[0];
+    EXPECT_EQ(drawn, Rect(250, 375, 100, 50));
+    EXPECT_NEAR(smaller.width, 140 * 0.8f, 0.01f);
+    EXPECT_NEAR(smaller.x, 230 + 140 * 0.08f, 0.01f);
 }

@@ -336,6 +336,7 @@ bool TutorialLayer::onTouchBegan(const Touch &touch) {
     setSwallowsTouches(true);
     const bool inArea = isInArea(touch.getLocation());
     beganInArea_ = inArea;
+    beganBeside_ = !inArea && !isEnding_;
     switch (const PopupRules &rules = rulesOf(step_); rules.began) {
     case Began::Claim: return true;
     case Began::Bubble:
@@ -377,7 +378,7 @@ void TutorialLayer::onTouchEnded(const Touch &touch) {
     }
     // Beside the board; a tap on it that comes while all this still fades in is only too early.
     const GameLayer *scene = GameLayer::instance();
-    if (TutorialModel::instance()->getTutorialConfig().tutorialType == TutorialConfig::BoosterHelp && !beganInArea_ &&
+    if (TutorialModel::instance()->getTutorialConfig().tutorialType == TutorialConfig::BoosterHelp && beganBeside_ &&
         scene)
         scene->getGamePowerBoard()->unChoosePower();
 }

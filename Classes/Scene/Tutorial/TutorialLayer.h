@@ -70,6 +70,6 @@ private:
     int shownSteps_ = 0, removeCode_ = 0, touches_ = 0;
     bool hasBegun_ = false, isEnding_ = false, isShown_ = false; // the step: its bubble and hand came
     bool skipsDelay_ = false;                                    // the next step needn't wait for the board
-    bool areaAdvances_ = false, beganInArea_ = false, isTap_ = false;
+    bool areaAdvances_ = false, beganInArea_ = false, beganBeside_ = false, isTap_ = false;
     Vec2 touchStart_, handPlace_; // where it points at the top bar
 };
