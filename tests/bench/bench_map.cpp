@@ -42,7 +42,8 @@ Driver &game() {
         writeWorld(saved);
         auto made = std::make_unique<Driver>(Driver::Options{
             .assets = (std::filesystem::read_symlink("/proc/self/exe").parent_path() / "Resources").string(),
-            .writable = saved});
+            .writable = saved,
+            .screen = {180, 320}}); // nobody looks
         made->run("player 1000");
         made->run("start");
         made->run("run 3");
@@ -68,6 +69,7 @@ BENCHMARK(openMap)->Iterations(20)->Unit(benchmark::kMillisecond);
 // A finger flings again and again, down to level 1 and then up to the last.
 void fling(benchmark::State &state) {
     game().run("run 3");
+    slowestFrame();
     const double before = megabytes();
     std::vector<double> times;
     for (auto _ : state)
