@@ -62,3 +62,4 @@ particles("Effect/MapButtonFocus", count=3, life=(2.1, 0), size=(88, 0), end=(17
           texture="focusRing.png", blend=NORMAL)
 picture("Effect/focusRing.png", 160, 160, circle(80, 80, 80, radial((0.55, "#8fe6ff", 0), (0.7, "#2a9df4", 0.85), (0.78, "#fff"), (0.84, "#fff"), (0.92, "#1f8bf0", 0.9), (1, "#1f8bf0", 0))))
 particles("Effect/MapButtonOpen", **burst(30, 0.08, 0.8), size=(38, 12), end=(8, 4), speed=(230, 80), gravity=(0, -180), turned=(0, 180), texture="star.png", blend=NORMAL)
+picture("Character/head.png", 76, 76, avatar(*LOOKS[0]))  # for a player whose own is missing

@@ -9,6 +9,7 @@
 #include "Items/BaseItem.h"
 #include "Level/WinConditionManager.h"
 #include "Match/MatchFindOne.h"
+#include "Scene/BoosterBar.h"
 #include "Scene/GameLayer.h"
 #include "Scene/LevelTutorial.h"
 #include "Scene/PreLevel/MapLevelWindow.h"
@@ -71,7 +72,8 @@ bool mayMove() {
 }
 
 bool isOnMap() { return MapLayer::instance() && MapLayer::instance()->isRunning() && visible<ModalLayer>().empty(); }
-bool mayAct() { return mayMove() || isOnMap() || hasWindow(); }
+bool choosesTarget() { return state() == StateSelectPower; } // of a booster; without pictures no window tells so
+bool mayAct() { return mayMove() || isOnMap() || hasWindow() || choosesTarget(); }
 
 class Session {
 public:
@@ -121,6 +123,7 @@ private:
         for (int window = 0; window < MostWindows; ++window) {
             if (!wait(mayAct)) return false;
             if (isOnMap()) startLevel();
+            if (choosesTarget() && !hasWindow()) GameLayer::instance()->getGamePowerBoard()->unChoosePower();
             if (!hasWindow()) break;
             run("key back");
             run("run", 0.5);
