@@ -125,6 +125,8 @@ void HomeLoadLayer::startGame() {
         BoardPlayModel::instance()->loadItemsTexture();
         return director.replaceScene(GameLayer::scene());
     }
-    if (!WorldModel::instance()->getCurrentWolrd()) logLine("The world's file is missing or damaged.");
     director.replaceScene(MapLayer::scene());
+    if (WorldModel::instance()->getCurrentWolrd()) return;
+    logLine("The world's file is missing or damaged.");
+    director.performOnGameThread([] { PopupMessage::show("World Data Error!"); }); // on the map
 }

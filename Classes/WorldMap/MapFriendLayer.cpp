@@ -12,7 +12,7 @@
 #include "platform/action/Actions.h"
 #include "platform/app/Director.h"
 
-#include <algorithm>
+#include <utility>
 
 namespace {
 

@@ -16,6 +16,7 @@
 #include "platform/scene/Clipping.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 

@@ -6,7 +6,6 @@
 #include "Engine/SimpleButton.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/LevelListener.h"
-#include "Level/WinConditionManager.h"
 #include "WorldMap/BaseWorldLayer.h"
 #include "WorldMap/MapEnrolment.h"
 #include "WorldMap/MapFriendLayer.h"
