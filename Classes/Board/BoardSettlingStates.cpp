@@ -6,7 +6,6 @@
 #include "Board/LevelStage.h"
 #include "Items/BaseAirItem.h"
 #include "Level/BoardPlayModel.h"
-#include "Match/IExplodeable.h"
 #include "Match/Match3Helper.h"
 #include "Match/VisitedFlagManager.h"
 
@@ -25,7 +24,6 @@ void BoardAfterDropState::execute(Ref *) {
     Board &board = owner();
     VisitedFlagManager::getInstance()->clearVistedPoint();
     BoardHooks::run(BoardMoment::StormColorsForgotten);
-    IExplodeable::clearAllExploders();
 
     if (const float wait = BoardHooks::run(BoardMoment::AfterDrop); wait > Noticeable)
         return enterAfter(StateAfterDispose, wait);

@@ -2,7 +2,6 @@
 
 #include "App/ItemCodes.h"
 #include "Board/Board.h"
-#include "Match/IExplodeable.h"
 #include "Tiles/BaseTile.h"
 
 #include <algorithm>
@@ -26,10 +25,7 @@ DisposeChainModel::Link *DisposeChainModel::linkAt(Vec2 cell) {
     return const_cast<Link *>(std::as_const(*this).linkAt(cell));
 }
 
-void DisposeChainModel::clearAll() {
-    links_.assign(WindowCells.size(), {});
-    IExplodeable::clearAllExploders();
-}
+void DisposeChainModel::clearAll() { links_.assign(WindowCells.size(), {}); }
 
 void DisposeChainModel::setAsVisited(Vec2 cell) {
     if (Link *link = linkAt(cell)) link->visited = true;

@@ -32,13 +32,13 @@ constexpr Light Waves[] = {
 
 constexpr Light Flashes[] = {
     {.picture = "Item/BoostItem/new_effect/smoke.png",
-     .color = {214, 111, 0},
+     .color = {255, 186, 92},
      .blend = BlendFunc::Normal,
      .delay = 0.1f,
      .scale = 0.24f,
-     .sizes = {{0.26f, 1.2f}, {0.44f, 1.5f}},
+     .sizes = {{0.26f, 1.2f}, {0.2f, 1.4f}},
      .opacity = 0,
-     .fades = {{0.21f, 150}, {0.49f, 0}},
+     .fades = {{0.21f, 150}, {0.25f, 0}},
      .anyTurn = true},
     {.picture = "Item/BoostItem/new_effect/Glow_002.png",
      .color = {255, 169, 47},
@@ -49,8 +49,8 @@ constexpr Light Flashes[] = {
     {.picture = Glow,
      .color = {199, 119, 19},
      .scale = 0,
-     .sizes = {{0.1f, 3}, {0.9f, 5}},
-     .fades = {{0.1f, 100}, {0.9f, 0}}},
+     .sizes = {{0.1f, 3}, {0.4f, 4}},
+     .fades = {{0.1f, 100}, {0.4f, 0}}},
     {.picture = Flare, .scale = 2.4f, .sizes = {{0.1f, 0}}, .anyTurn = true},
 };
 

@@ -1,6 +1,7 @@
 """The boost pieces, drawn like the pieces on 148 x 148 and made larger: effects count on it."""
 
 from out import picture
+from pieces import feather
 from style import GOLD, NIGHT, ORANGE, PEARL, PIECES, PINK, PURPLE, SKY, WOOD, YELLOW, gloss, glossy
 from svg import blur, circle, group, move, path, placed, star
 
@@ -95,11 +96,10 @@ for name, drawing in DRAWINGS.items():
 
 
 # What a storm sends to each piece: a feather of its colour that flies to the left, with light behind it.
-PLUME = "M2 32C14 10 48 0 84 6C96 8 108 12 120 10C112 20 112 26 122 32C112 38 112 44 120 54C108 52 96 56 84 58C48 64 14 54 2 32Z"
+LIGHT = "M22 40C34 16 74 6 122 24C136 32 136 48 122 56C74 74 34 64 22 40Z"
 for code, ramp in {0: PEARL, **PIECES, 8: GOLD}.items():
-    picture(f"{FOLDER}new_effect/qizi_20_32/qizi_20_32_{code}.png", 144, 80, move(
-        10, 8, path(PLUME, ramp.light, stroke="#fff", stroke_width=16, opacity=0.55, filter=blur(4)), glossy(PLUME, ramp, line=4, depth=6),
-        path("M10 32C50 28 80 30 114 32", stroke="#fff", stroke_width=5, stroke_linecap="round", opacity=0.9)))
+    picture(f"{FOLDER}new_effect/qizi_20_32/qizi_20_32_{code}.png", 160, 80,
+            path(LIGHT, ramp.light, stroke="#fff", stroke_width=6, opacity=0.6, filter=blur(5)), *feather(ramp, 82, 40, -90, 0.72))
 
 # The storm itself; the game turns it.
 picture(f"{FOLDER}new_effect/qizi_21_44/qizi_21_44_1.png", 160, 160, move(0, 0, *rainbow(), scale=160 / 148))

@@ -52,19 +52,18 @@ def clover():
             gloss(54, 23, 9, 5, -14), gloss(92, 23, 9, 5, 6), gloss(28, 45, 5, 7, 24, 0.6))
 
 
-def feather():
+def feather(ramp=BLUE, x=73, y=73, turn=36, scale=1):
     vane = ("M14 -84C36 -66 50 -38 48 -12C47 -2 44 6 40 13L27 12C34 18 36 24 33 32C27 44 16 54 4 60"
             "C-12 54 -26 46 -34 34L-22 28C-34 28 -40 22 -43 12L-29 5C-38 4 -44 -2 -45 -12C-44 -44 -22 -72 14 -84Z")
     quill = "M10 -58C-3 -24 -3 20 3 74"
     barbs = "".join(f"M{x} {y}C{x + side * 10} {y - 4} {x + side * 24} {y - 12} {x + side * 34} {y - 26}"
                     for side, x in ((1, 1), (-1, -1)) for y in (-30, -10, 10, 30))
-    put = dict(x=73, y=73, turn=36)
+    put = dict(x=x, y=y, turn=turn, scale=scale)
     shaft = placed(quill, **put)
-    return (path(shaft, stroke=BLUE.line, stroke_width=20, stroke_linecap="round"),
-            glossy(placed(vane, **put), BLUE, inside=path(placed(barbs, **put), stroke=BLUE.dark, stroke_width=4,
-                                                          stroke_linecap="round", opacity=0.5)),
-            path(shaft, stroke="#f2fdff", stroke_width=7, stroke_linecap="round"),
-            gloss(64, 33, 15, 7, -48))
+    return (path(shaft, stroke=ramp.line, stroke_width=20 * scale, stroke_linecap="round"),
+            glossy(placed(vane, **put), ramp, line=7 * scale, depth=9 * scale,
+                   inside=path(placed(barbs, **put), stroke=ramp.dark, stroke_width=4 * scale, stroke_linecap="round", opacity=0.5)),
+            path(shaft, stroke="#f2fdff", stroke_width=7 * scale, stroke_linecap="round"))
 
 
 def tulip():
@@ -77,7 +76,11 @@ def tulip():
     return glossy(sides, back), glossy(middle, PURPLE, line=4, inside=veins), gloss(33, 50, 6, 15, -2), gloss(68, 46, 5, 11, 22)
 
 
-DRAWINGS = {1: strawberry, 2: orange, 3: flower, 4: clover, 5: feather, 6: tulip}
+def blue_feather():
+    return (*feather(), gloss(64, 33, 15, 7, -48))
+
+
+DRAWINGS = {1: strawberry, 2: orange, 3: flower, 4: clover, 5: blue_feather, 6: tulip}
 
 
 def piece(code):

@@ -11,7 +11,7 @@ for number, colour in ((1, "#ff7ac0"), (2, "#ffc23a"), (4, "#ff9ad6"), (5, "#ffd
     picture(f"Effect/streakTail{number}.png", 32, 16, rect(0, 0, 32, 16, linear(
         (0, colour, 0), (0.25, colour, 0.5), (0.5, "#fff", 0.95), (0.75, colour, 0.5), (1, colour, 0), x2=1, y2=0)))
 
-picture("Effect/effectLightenTile.png", 74, 74, rect(3, 3, 68, 68, radial((0, "#fff", 0.36), (1, "#ffe79a", 0.62)), r=10, filter=blur(1.5)))
+picture("Effect/effectLightenTile.png", 74, 74, rect(3, 3, 68, 68, radial((0, "#fff", 0.3), (1, "#b4ecff", 0.62)), r=10, filter=blur(1.5)))
 picture("UI/board_star.png", 48, 48, ellipse(24, 24, 24, 24, radial((0, "#fff", 0.5), (1, "#fff", 0))),
         path(star(4, 22, 4.5, 24, 24), "#fff"))
 
