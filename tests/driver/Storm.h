@@ -4,6 +4,7 @@
 
 #include "Board/Board.h"
 #include "Board/BoardStateMachine.h"
+#include "Scene/GameLayer.h"
 #include "Tiles/BoostCodes.h"
 
 #include <string>
@@ -20,6 +21,7 @@ inline void setOffStorm(Driver &driver) {
     constexpr int Boosts[] = {RowBoost, BombBoost, PlaneBoost, ColumnBoost, RainbowBoost}, Middle = 4;
     driver.run(StormLevel);
     for (int i = 0; i < 600 && !mayMove(); ++i) driver.run("run 0.1");
+    GameLayer::instance()->removeTutorialLayer();
     const auto put = [&](int x, int y, int code) {
         driver.run("put " + std::to_string(x) + ' ' + std::to_string(y) + ' ' + std::to_string(code));
     };
