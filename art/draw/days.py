@@ -1,6 +1,6 @@
 """What the days bring: the run of wins, rewards for time played, and the week's calendar."""
 
-from boosts import line_boost
+from boosts import DRAWINGS, FOLDER, bomb, firefly, line_boost
 from hud import sunk
 from mapicons import crown
 from out import picture
@@ -47,7 +47,9 @@ BAR = 34, 412
 picture("window/crown/img_progress_crown.png", 46, 424, rect(0, 0, 46, 424, WOOD.line, r=23), rect(4, 4, 38, 416, linear("#b98a58", "#d9ae78", x2=1, y2=0), r=19))
 picture("window/crown/img_progressbar_crown.png", *BAR,
         rect(0, 0, *BAR, linear(GREEN.light, GREEN.main, GREEN.dark, x2=1, y2=0), r=17), rect(7, 10, 7, BAR[1] - 20, "#fff", r=3.5, opacity=0.55))
-picture("Icon/inspire_combo_power_line.png", 192, 192, group(*line_boost(45), transform=f"scale({192 / 148})"))
+for name, drawing in {"Icon/inspire_combo_power_line": line_boost(45), "Item/PaperPlane/swap_plane": firefly(45), "Item/SuperBomb/target": bomb(),
+                      "Item/CrossFireworks/target": DRAWINGS[FOLDER + "boost_cross"]}.items():
+    picture(name + ".png", 192, 192, group(*drawing, transform=f"scale({192 / 148})"))
 
 
 # Rewards for time played.
