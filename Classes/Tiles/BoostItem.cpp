@@ -56,6 +56,7 @@ BoostItem::~BoostItem() = default;
 BoostItem *BoostItem::create(int code) { return createRef<BoostItem>(code); }
 
 float BoostItem::getSpecialDisposedDuration() {
+    if (stormAnimationOver_) return 0; // its cell needn't stay closed longer than those it clears
     const BoostRow &row = boostRow(itemCode_);
     return row.duration + row.perCell * float(affectedPoints_.size());
 }

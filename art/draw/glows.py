@@ -113,7 +113,7 @@ SPOTS = {
     NEW + "Spot_016": (128, spot(128, power=0.6) + flare(128, 5, 0.16, halo=0.2)),
     NEW + "Spot_017": (128, flare(128, 4, 0.08)),
     NEW + "Spot_025": (96, flare(96, 4, 0.12)),
-    NEW + "Spot_028": (64, flare(64, 8, 0.2)),
+    NEW + "Spot_028": (64, flare(64, 8, 0.09)),
     NEW + "Glow_002": (192, rays(192, 16, 2)),
     NEW + "Glow_003": (160, rays(160, 12, 3)),
     NEW + "Glow_012": (160, rays(160, 20, 12, "#c79bff")),

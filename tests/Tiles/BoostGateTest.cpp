@@ -103,6 +103,18 @@ TEST_F(BoostGate, StormsWaitForEachOther) {
     EXPECT_EQ(getItemNuminMap(board(), RainbowBoost), 0);
 }
 
+TEST_F(BoostGate, TwoRainbowsOpenAllCellsTogether) {
+    start(Full);
+    put({3, 4}, RainbowBoost), put(Middle, RainbowBoost);
+    ASSERT_TRUE(swap({3, 4}, Middle));
+    const auto isOpen = [](Vec2 cell) { return DropLockItemManager::getInstance()->isAllowDrop(cell); };
+    for (int i = 0; i < 600 && std::ranges::count(entered(), int(StateStormStart)) == 0; ++i) run(Frame);
+    ASSERT_FALSE(isOpen({0, 0}));
+    for (int i = 0; i < 600 && !isOpen({0, 0}); ++i) run(Frame);
+    EXPECT_TRUE(isOpen({0, 0}));
+    EXPECT_TRUE(isOpen(Middle));
+}
+
 TEST_F(BoostGate, LevelLeftInTheMiddle) {
     RefPtr<BoostItem> moved, other;
     {
