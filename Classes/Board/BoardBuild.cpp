@@ -102,7 +102,6 @@ bool Board::updateContent() {
     if (!createClayAndTreasureFun() || !createTicketFunc()) return false;
     createBoardBottomElements();
     if (!createGridEdges(GridEdge::Horizontal) || !createGridEdges(GridEdge::Vertical)) return false;
-    BoardHooks::run(BoardMoment::LineArrowsHidden);
     VisitedFlagManager::getInstance()->clearVistedPoint();
     BoardHooks::run(BoardMoment::StormColorsForgotten);
     DisposeChainModel::getInstance()->clearAll(); // the last level may have ended in the middle of a clearing

@@ -63,7 +63,7 @@ void BoardDisposeOnePatternState::execute(Ref *) {
 // Whatever reacts to a clear, one kind at a time; then what was left to clear.
 void BoardAfterDisposeState::execute(Ref *) {
     using enum BoardMoment;
-    for (BoardMoment moment : {PiggyBanksLeave, BubblesFly, BeesAttract, BuildersFire, TreesRipen, SuperItemsClear}) {
+    for (BoardMoment moment : {PiggyBanksLeave, BubblesFly, BuildersFire, TreesRipen, SuperItemsClear}) {
         const float wait = BoardHooks::run(moment);
         if (wait <= 0) continue;
         enterAfter(StateAfterDispose, wait);

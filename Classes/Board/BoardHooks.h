@@ -9,11 +9,9 @@ enum class BoardMoment {
     LevelBuild,      // forget the class-wide state of the last level
     CoversCreation,  // cherry covers, then chains
     BeforeGameStart, // forget what the last level left flying
-    LineArrowsHidden,
     // A move.
     SuperItemsArm,    // the board's last move swaps or, from a cell to itself, taps: its boosts will fire
     PositionsChecked, // gingerbread men and bags look where the window has put them
-    MoveTaken,        // bees forget their marks
     SuperItemsReady,  // > 0: a touched boost is ready to clear
     SuperItemsClear,  // it clears
     SuperItemTouch,   // > 0: the board holds a boost that a touch sets off
@@ -23,7 +21,6 @@ enum class BoardMoment {
     // After a clear, in this order.
     PiggyBanksLeave,
     BubblesFly,
-    BeesAttract,
     BuildersFire,
     TreesRipen,
     // Storms and planes.
@@ -38,8 +35,7 @@ enum class BoardMoment {
     AfterDrop, // bombs clear their crosses
     BagsEmit,  // > 0: candy bags have thrown something, a fall follows
     // Settling.
-    BeltsReady, // > 0: a conveyor belt can move
-    BeltsMove,
+    BeltsReady,  // > 0: a conveyor belt can move
     BeltsAdjust, // after a scroll
     ActsAtRest,  // > 0: something changes or grows once nothing is left to clear
     CrystalsChange,
@@ -49,7 +45,6 @@ enum class BoardMoment {
     SusliksAppear,
     DyeReady, // > 0: dye pools are dyeing
     DyeWorks,
-    StepEnd,
     Count
 };
 

@@ -1,4 +1,3 @@
-#include "Board/BoardQueries.h"
 #include "Board/BoardStates.h"
 
 #include "App/SoundModel.h"
@@ -27,7 +26,6 @@ constexpr float HintAfter = 3, ReshuffleTime = 1, SwapTime = 0.2f;
 void allowSpreading() {
     BoardPlayModel *model = BoardPlayModel::instance();
     if (ParseImprison *clouds = model->getImprisonParser()) clouds->setCanSpreadDarkClouds(true);
-    BoardHooks::run(BoardMoment::MoveTaken);
     if (SoapBubbleHelper *bubbles = model->getSoapBubbleHelper()) {
         bubbles->getSoapBubbleItemSpread();
         bubbles->setCanSpreadSoapBubble(true);
@@ -84,8 +82,6 @@ void BoardStableState::execute(Ref *) {
         stage.onTutorialStable();
     else if (!stage.isHasCreatedMapPowerDisposeBoard())
         return stage.addMapPowerDisposeBoard(); // it goes on
-    else if (hasSuperItemInBoard(board))
-        stage.tryToCreateActivityItemsTutorial();
 
     const bool canMove = MatchFindOne::instance()->findDisposed().exists() ||
                          BoardHooks::any(BoardMoment::SuperItemTouch) || board.getIsScrollingMap();

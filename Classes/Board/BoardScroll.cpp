@@ -136,7 +136,6 @@ void Board::onScrollMapFinished() {
     if (model->getSpecialItemDropRule()) stage.updateSpecialDropTileNotice(false);
     delayJamFlags_.resize(WindowSize, WindowSize);
     if (model->getGingerRule()) stage.updateGingerCreamAndArrow();
-    stage.updateDropArrows();
     if (!model->getDropDirectionCodes().empty()) {
         BaseTile::manageTilesDropDirection();
         schedule(
@@ -279,7 +278,6 @@ void Board::adjustTileForHomeBoard(Vec2 &scroll) {
     LevelStage &stage = LevelStage::instance();
     stage.updateSpecialDropTileNotice(true);
     stage.clearGingerCreamAndArrow();
-    stage.clearDropArrows();
 
     const float time =
         std::min(std::floor(std::max(std::abs(scroll.x), std::abs(scroll.y))) * ScrollPerCell, LongestScroll);

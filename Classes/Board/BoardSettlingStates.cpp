@@ -42,10 +42,8 @@ void BoardAfterDropState::execute(Ref *) {
     enter(StateMatchPattern);
 }
 
-void BoardMonsterGoState::execute(Ref *) {
-    LevelStage::instance().playPatternDisposeComboAnimation();
-    enterAfter(StateDrop, BoardHooks::run(BoardMoment::BeltsMove));
-}
+// The fall moves the belts.
+void BoardMonsterGoState::execute(Ref *) { enterAfter(StateDrop, 0); }
 
 // One kind at a time, until none grows any more: each grows once a move.
 void BoardPostProcessState::execute(Ref *) {
@@ -66,6 +64,5 @@ void BoardStepPostState::execute(Ref *) { LevelStage::instance().onStepPost(); }
 void BoardStepEndState::execute(Ref *) {
     owner().onStepEnd();
     LevelStage::instance().onStepEnd(); // may run the result check right here
-    LevelStage::instance().playPatternDisposeComboAnimation();
     BoardPlayModel::instance()->checkDynamicRules("se");
 }

@@ -160,7 +160,7 @@ float Board::onStepEnd() {
     float longest = 0;
     for (Vec2 cell : WindowCells)
         if (BaseTile *tile = getTile(cell)) longest = std::max(longest, tile->onStepEnd());
-    return std::max(longest, BoardHooks::run(BoardMoment::StepEnd));
+    return longest;
 }
 
 float Board::onGameStart() {

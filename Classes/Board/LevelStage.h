@@ -34,7 +34,6 @@ public:
     virtual void disposePreSelectedPower(); // game start effects, then the first fall
     virtual bool isHasCreatedMapPowerDisposeBoard() const { return true; }
     virtual void addMapPowerDisposeBoard() {}
-    virtual void tryToCreateActivityItemsTutorial() {}
 
     // The mascot; a scene without one calls these bodies.
     virtual void onStepPost(); // enters StepEnd
@@ -90,14 +89,11 @@ public:
     virtual void showSkipBonusTimeButton() {}
     virtual void hideSkipBonusTimeButton() {}
     virtual void hideSelectingPowerAnimation() {}
-    virtual void playPatternDisposeComboAnimation() {}
     virtual void tryGenerateADGiftBox(Vec2 /*world*/) {}
     virtual void updateSpecialDropTileNotice(bool /*scrolling*/) {}
     virtual void playSpecialDropNotice(int /*index*/) {}
     virtual void updateGingerCreamAndArrow() {}
     virtual void clearGingerCreamAndArrow() {}
-    virtual void updateDropArrows() {}
-    virtual void clearDropArrows() {}
 
     virtual void offerBonusAd() {}
 

@@ -12,7 +12,6 @@ public:
     virtual ~LevelListener();
 
     virtual void onLevelInit() {}
-    virtual void onLevelStarted() {}                                           // its scene is there
     virtual void onLevelFailed() {}                                            // or was given up
     virtual void onResultShown(bool /*won*/) {}                                // may open a window of its own
     virtual void addUnlockLevels(std::vector<int> &) {}                        // levels at which a feature opens

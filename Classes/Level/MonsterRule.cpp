@@ -5,8 +5,6 @@
 #include "Level/MapParser.h"
 #include "Level/RandomGenerator.h"
 
-namespace {} // namespace
-
 MonsterRule *MonsterRule::createWithJson(Dictionary *json) { return createRecord<MonsterRule>(json); }
 
 bool MonsterRule::initWithJson(Dictionary *json) {

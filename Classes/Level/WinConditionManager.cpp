@@ -117,6 +117,7 @@ int WinConditionManager::getStarType() const {
 }
 
 void WinConditionManager::addScore(float points) {
+    if (state_.isRecorded) return; // a skipped bonus goes on behind the win window
     state_.score = std::clamp(state_.score + points, 0.f, HighestScore);
     LevelListener::tellAll([this](LevelListener &listener) { listener.onScoreChanged(getCurrentScore()); });
     Director::instance().events().post("EventGameScoreUpdated");
@@ -148,6 +149,8 @@ float WinConditionManager::getStarLevel() const {
     if (now >= first) return 1 + partOf(now - first, second - first);
     return partOf(now, first);
 }
+
+int WinConditionManager::getEarnedStars() const { return std::clamp(static_cast<int>(getStarLevel()), 1, 3); }
 
 void WinConditionManager::refreshTargetCount() {
     const LevelData &level = BoardPlayModel::instance()->getData();

@@ -32,6 +32,7 @@ public:
     void addScore(float points);
     int getCurrentScore(bool raw = false) const;
     float getStarLevel() const; // 0 to 4; the fourth is the bar above three stars
+    int getEarnedStars() const; // 1 to 3, of a won level
     float getWinStarScore() const;
 
     void refreshTargetCount(); // goals that spread show what is on the board
@@ -88,9 +89,8 @@ private:
         int softCurrencyReward = 0, sweetDropTimes = 0, realStep = 0, restStepWhenWin = 0;
         int disposeCombo = 0, stepDisposeNum = 0, patternDisposeNum = 0, butterFlyNum = 0;
         int shuffleCount = 0, shareType = 0, addFiveStepCount = 0;
-        bool isFirstWin = false, isFirstPay = false, refuseAddStep = false, winLatched = false;
+        bool isFirstWin = false, isFirstPay = false, refuseAddStep = false, winLatched = false, isRecorded = false;
     };
-    bool goalsMet() const;
     int getStarType() const;
     void countGoal(int index, int count, int direction);
     void recordStars(int level);

@@ -26,6 +26,7 @@ template <std::size_t Count> bool contains(const int (&list)[Count], int value) 
 } // namespace
 
 void WinConditionManager::updateUserDataOnWin() {
+    state_.isRecorded = true;
     const BoardPlayModel *level = BoardPlayModel::instance();
     WorldRewards &rewards = WorldRewards::current();
     if (level->getActivityIndex() >= FirstActivity && level->getActivityIndex() <= LastActivity) {
@@ -56,7 +57,7 @@ void WinConditionManager::updateUserDataOnWin() {
 void WinConditionManager::recordStars(int level) {
     UserModel *user = UserModel::instance();
     const int score = std::clamp(getCurrentScore(), LowestStoredScore, HighestStoredScore);
-    const int stars = std::clamp(static_cast<int>(getStarLevel()), 1, 3);
+    const int stars = getEarnedStars();
     const int oldScore = user->getLevelScore(level), oldStars = user->getLevelStar(level);
     LevelListener::tellAll([=](LevelListener &listener) { listener.onStarsJudged(stars > oldStars); });
     if (stars > oldStars || score > oldScore)

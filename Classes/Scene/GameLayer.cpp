@@ -82,7 +82,6 @@ bool GameLayer::init() {
     setAlreadyShowWinWindow(true); // until there is a win to show
     WinConditionManager::instance()->init();
     const SceneEnrolment &later = sceneEnrolment();
-    LevelListener::tellAll([](LevelListener &listener) { listener.onLevelStarted(); });
     ItemPool::instance()->clear();
     TilePool::instance()->clear();
 

@@ -17,8 +17,6 @@
 #include "platform/app/Director.h"
 #include "platform/base/Format.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr Vec2 StarPlaces[] = {{-140, 80}, {0, 120}, {140, 80}};
@@ -31,9 +29,6 @@ constexpr TextStyle ContinueText{55, styles::Cream, styles::GreenLine, 2, -2, 30
 constexpr float ScoreScale = 1.45f; // the line is what a player looks for
 
 constexpr float StarGap = 0.4f, StarFall = 0.2f, StarHeight = 400;
-
-// At least one: the level is won.
-int earnedStars() { return std::clamp(int(WinConditionManager::instance()->getStarLevel()), 1, 3); }
 
 } // namespace
 
@@ -87,7 +82,8 @@ void WinWindow::playMoveDownAnimat() {
 }
 
 void WinWindow::playStarAnimation() {
-    const int count = earnedStars(), score = WinConditionManager::instance()->getCurrentScore(false);
+    const WinConditionManager *win = WinConditionManager::instance();
+    const int count = win->getEarnedStars(), score = win->getCurrentScore();
     const float last = float(count - 1);
     if (scoreLabel_) scoreLabel_->runAction(UpdateNumberAction::create(last * StarGap + 0.4f, 0, score, "", ""));
     for (int i = 0; i < count; ++i) {

@@ -201,6 +201,8 @@ TEST_F(WinTest, FrontierWinOpensTheNextLevelAndPays) {
     EXPECT_EQ(user.getHardCurrency(), gold + 10 + 3 * 4);
     EXPECT_EQ(WorldRewards::current().hardCurrency, 22);
     EXPECT_EQ(WorldRewards::current().hardCurrencyByBoostItem, 0);
+    win().addScore(50); // of a boost that still fires
+    EXPECT_EQ(win().getCurrentScore(), 1300);
 
     // Played again, with fewer stars: nothing is paid twice, though the map never showed the reward.
     win().init();

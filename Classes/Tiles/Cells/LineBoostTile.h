@@ -14,7 +14,6 @@ public:
     void onExit() override;
 
     BoostArrow *getBoostArrows() const override { return boostArrows_; }
-    void setArrowsVisible(bool) {}                              // they always show
 
     std::vector<Vec2> getAffectedPoints() const override;
     float splatterJamDecoration() override;
