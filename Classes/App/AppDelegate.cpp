@@ -7,7 +7,7 @@
 #include "App/PowerModel.h"
 #include "App/Utils.h"
 #include "platform/app/Director.h"
-#include "platform/base/SavedFiles.h"
+#include "platform/base/UserDefaults.h"
 #include "platform/scene/Layer.h"
 
 #include <atomic>
@@ -44,7 +44,7 @@ bool AppDelegate::launchFinished() {
 void AppDelegate::enteredBackground() {
     Director::instance().stopAnimation();
     Director::instance().events().post("EventEnterBackground");
-    SavedFiles::save(); // the app may never come back
+    UserDefaults::flush(); // the app may never come back
 }
 
 void AppDelegate::willEnterForeground() {

@@ -2,6 +2,7 @@
 
 #include "Scene/SceneEnrolment.h"
 #include "platform/app/Director.h"
+#include "platform/base/SavedFiles.h"
 
 #include <utility>
 
@@ -28,6 +29,7 @@ bool VideoRequest::ask() {
 
 void VideoRequest::end(bool watched) {
     if (!std::exchange(waiting_, false)) return;
+    const OneSave whole; // the video is counted with what it brought
     if (watched && place_ != OnlineRewardVideo && videos()) videos()->onShow(place_); // that one has no limit a day
     const Answer answer = answer_; // it may close the window, and with it this
     answer(watched);

@@ -1,5 +1,6 @@
 #include "WorldMap/AfterLevel.h"
 
+#include "Engine/BasePopupWindow.h"
 #include "Engine/MaskLayers.h"
 #include "Engine/Show.h"
 #include "Level/LevelListener.h"
@@ -15,12 +16,13 @@
 #include "platform/app/Director.h"
 #include "platform/base/Clock.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
 
 constexpr int RewardMaskTag = 20001, MaskZ = 2;
-constexpr float FirstWait = 0.1f, RewardWait = 2;
+constexpr float FirstWait = 0.1f, RewardWait = 2, LookAgain = 0.1f;
 constexpr float IconWidth = 90, IconOffset = 55; // gold starts left of the middle, a mission's icon right of it
 constexpr float MostHop = 55;
 constexpr struct { float part, height, time; } Hops[] = {{1, 80, 0.4f}, {0.5f, 40, 0.2f}, {0.25f, 20, 0.1f}};
@@ -33,6 +35,12 @@ float waitForRewards(int worldType) {
     const WorldRewards &won = WorldRewards::current();
     const bool goods = won.energy > 0 || won.softCurrency > 0 || (won.star > 0 && worldType == MainWorld);
     return goods || hasMissionProgress() ? RewardWait : 0;
+}
+
+bool hasWindow(const Node *parent) {
+    return parent && std::ranges::any_of(parent->getChildren(), [](const auto &child) {
+               return dynamic_cast<const BasePopupWindow *>(child.get());
+           });
 }
 
 struct Flight {
@@ -65,12 +73,14 @@ void AfterLevel::present(Node *map, int worldType, float startY, std::function<v
         if (hasMissionProgress()) playRewardAnimation(Mission, startY);
         if (onArrival) onArrival();
     };
-    const auto claim = [] {
-        if (missions()) missions()->claimIfAccomplished();
+    const auto claim = [carrier] {
         allowTouches(RewardMaskTag);
+        whenFree(carrier, [] {
+            if (missions()) missions()->claimIfAccomplished();
+        });
     };
-    carrier->runAction(act::sequence({act::wait(FirstWait), act::call(arrive), act::wait(waitForRewards(worldType)),
-                                      act::call(claim), act::removeSelf()}));
+    carrier->runAction(act::sequence(
+        {act::wait(FirstWait), act::call(arrive), act::wait(waitForRewards(worldType)), act::call(claim)}));
 }
 
 void AfterLevel::playRewardAnimation(Reward reward, float startY) {
@@ -91,6 +101,13 @@ void AfterLevel::playRewardAnimation(Reward reward, float startY) {
         act::call([held = RefPtr<Node>(receiver)] { dynamic_cast<RewardReceiver &>(*held).onRewardIconArrived(); }));
     steps.push_back(act::removeSelf());
     icon->runAction(act::sequence(steps));
+}
+
+void AfterLevel::whenFree(Node *waiter, const std::function<void()> &next) {
+    const Scene *scene = Director::instance().getRunningScene();
+    if (!hasWindow(scene) && !hasWindow(MapLayer::instance()) && !(scene && scene->getChildByTag(RewardMaskTag)))
+        return next();
+    waiter->runAction(act::sequence({act::wait(LookAgain), act::call([waiter, next] { whenFree(waiter, next); })}));
 }
 
 void AfterLevel::openNextWindow() {

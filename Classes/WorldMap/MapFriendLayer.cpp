@@ -66,9 +66,11 @@ void MapFriendLayer::playGoToNextAnimation() {
 
 void MapFriendLayer::arriveAt(int level) {
     AfterLevel::allowTouches(WalkMaskTag);
-    GiftBoxService *boxes = mapEnrolment().giftBoxes ? mapEnrolment().giftBoxes() : nullptr;
-    if (boxes && boxes->getIsActivityOpen() && boxes->isGiftboxLevel(level))
-        boxes->openGiftboxRewardsWindow(level);
-    else
-        AfterLevel::openNextWindow();
+    AfterLevel::whenFree(myIcon_, [level] {
+        GiftBoxService *boxes = mapEnrolment().giftBoxes ? mapEnrolment().giftBoxes() : nullptr;
+        if (boxes && boxes->getIsActivityOpen() && boxes->isGiftboxLevel(level))
+            boxes->openGiftboxRewardsWindow(level);
+        else
+            AfterLevel::openNextWindow();
+    });
 }

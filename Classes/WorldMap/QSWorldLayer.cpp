@@ -138,10 +138,9 @@ void QSWorldLayer::playGoToNextAnimation() {
         act::wait(0.3f),
         act::call([] { SoundModel::instance()->playEffect("Music/Effect/chest_open.mp3"); }),
         act::wait(0.2f),
-        act::call([] {
+        act::call([carrier] {
             AfterLevel::allowTouches(WalkMaskTag);
-            AfterLevel::openNextWindow(); // a full chest's comes first
+            AfterLevel::whenFree(carrier, AfterLevel::openNextWindow); // a full chest's comes first
         }),
-        act::removeSelf(),
     }));
 }

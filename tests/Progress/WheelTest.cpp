@@ -1,5 +1,7 @@
 #include "FeatureFixture.h"
 
+#include "App/AppDelegate.h"
+#include "Progress/Rewards/RewardObtainWindow.h"
 #include "Progress/Wheel/WheelLotteryButton.h"
 #include "Progress/Wheel/WheelLotteryModel.h"
 #include "Progress/Wheel/WheelLotteryWindow.h"
@@ -62,12 +64,40 @@ TEST_F(Wheel, ThePauseFollowsThePlayersTime) {
 
     model().onLotterButtonCallback();
     EXPECT_EQ(pause(), Pause - 3) << "gold neither needs nor makes a pause";
+    AppDelegate::enteredBackground();
     forgetModels();
     model().setDataWhenComingBack();
     EXPECT_EQ(pause(), Pause - 3) << "after a restart on the same day";
     Clock::advance(Day);
     model().setDataWhenComingBack();
     EXPECT_TRUE(model().canTodayLottery()) << "a new day";
+    model().onFreeButtonCallback();
+    Clock::advance(-Day);
+    model().setDataWhenComingBack();
+    EXPECT_EQ(pause(), Pause) << "the clock was set back";
+}
+
+TEST_F(Wheel, ThePauseSparesTheDisk) {
+    model().onFreeButtonCallback();
+    int writes = 0;
+    Files::mayChange = [&writes](const std::string &) { return ++writes > 0; };
+    run(60);
+    Files::mayChange = nullptr;
+    EXPECT_EQ(pause(), Pause - 60);
+    EXPECT_LE(writes, 10);
+    forgetModels(); // a sudden death
+    EXPECT_NEAR(pause(), Pause - 60, 15);
+}
+
+TEST_F(Wheel, ThePrizeLiesAboveTheWindowOfAWonLevel) {
+    picture("UI/general_gold_icon.png", 90, 90);
+    scene->addChild(Node::create(), 1);
+    const RefPtr<WheelLotteryWindow> window = WheelLotteryWindow::create();
+    showOnScene(window, 2);
+    drawNext(0);
+    spin(window);
+    run(5.1f);
+    EXPECT_TRUE(dynamic_cast<RewardObtainWindow *>(scene->getChildren().back().get()));
 }
 
 TEST_F(Wheel, TheMapsButtonCountsDown) {

@@ -2,7 +2,9 @@
 
 #include "App/GameTextModel.h"
 #include "App/UserModel.h"
+#include "Engine/BasePopupWindow.h"
 #include "Engine/MaskLayers.h"
+#include "Engine/Show.h"
 #include "Engine/SimpleButton.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/LevelListener.h"
@@ -221,6 +223,41 @@ TEST_F(MapTest, ThePlayerWalksToTheLevelThatHasOpened) {
     EXPECT_TRUE(MapLayer::instance()->getClientWindowPopuped());
     for (const auto &child : scene->getChildren())
         EXPECT_FALSE(dynamic_cast<TransparentMaskLayer *>(child.get())) << "the screen takes touches again";
+}
+
+TEST_F(MapTest, WindowsAfterALevelComeOneAfterTheOther) {
+    struct Missions : MissionService {
+        bool hasProgressOfLevel() override { return true; }
+        Node *createTargetIcon() override { return nullptr; }
+        void claimIfAccomplished() override {
+            reward = createRef<BasePopupWindow>(BasePopupWindow::Zoom);
+            showOnScene(reward);
+        }
+        RefPtr<BasePopupWindow> reward;
+    } missions;
+    RefPtr<BasePopupWindow> next;
+    mapEnrolment().missions = [&missions] { return &missions; };
+    mapEnrolment().popup(MapPopupKind::OnlineReward) = {
+        [](const MapVisit &) { return true; },
+        [&next] { return (next = createRef<BasePopupWindow>(BasePopupWindow::Zoom)).get(); },
+        {}};
+    world(20, 8);
+    WorldLayer::s_bPlayGoToNextLevelAnimation = true;
+    open();
+    run(4);
+    ASSERT_TRUE(missions.reward);
+    EXPECT_FALSE(next) << "the mission's reward comes first";
+    missions.reward->exitWithAnimation();
+    run(0.5f);
+    EXPECT_TRUE(next);
+
+    missions.reward = nullptr;
+    open(); // without a way to go the window is there at once
+    run(4);
+    EXPECT_FALSE(missions.reward);
+    next->exitWithAnimation();
+    run(0.5f);
+    EXPECT_TRUE(missions.reward);
 }
 
 TEST_F(MapTest, OneWindowOpensByItself) {

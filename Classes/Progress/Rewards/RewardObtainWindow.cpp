@@ -13,6 +13,7 @@
 namespace {
 
 constexpr std::size_t MostRewards = 9;
+constexpr int Depth = 4; // above the windows that led to it
 constexpr Vec2 Centre{0, 100}, SingleAmountOffset{30, -70};
 constexpr float LoneFlightSize = 220, FlightSize = 100, GiftBoxFlightSize = 110;
 constexpr float FadeTime = 0.3f;
@@ -46,7 +47,7 @@ void RewardObtainWindow::credit(const std::vector<PropertyData> &rewards) {
 void RewardObtainWindow::present(const std::vector<PropertyData> &rewards, RewardShow show, Callback onEnd) {
     RewardObtainWindow *window = create(rewards, show);
     if (window) window->setCallBackEvent(onEnd);
-    if (showOnScene(window)) return;
+    if (showOnScene(window, Depth)) return;
     EnergyModel::getInstance()->startOwedHours();
     if (onEnd) onEnd(nullptr);
 }

@@ -3,7 +3,6 @@
 #include "App/DailyCounter.h"
 #include "App/SingletonTemplate.h"
 #include "App/UserModel.h"
-#include "Scene/SceneEnrolment.h"
 #include "Scene/VideoRequest.h"
 #include "WorldMap/MapButtonLayer.h"
 #include "platform/base/Clock.h"
@@ -26,7 +25,8 @@ constexpr PrizeRow Prizes[] = {
     {3, false, PropertyHardCurrency, 1, 1000}, {20, false, PropertyEnergy, 2, 2},
 };
 
-constexpr int Pause = 600; // seconds between two spins for videos
+constexpr int Pause = 600;       // seconds between two spins for videos
+constexpr int SaveInterval = 15; // seconds: a write to the disk can cost frames
 constexpr const char *TimeKey = "WheelLotteryTime", *DayKey = "WheelLotteryDay", *TimerKey = "wheel";
 
 void post(const char *name, Ref *object = nullptr) { Director::instance().events().post(name, object); }
@@ -47,7 +47,7 @@ void WheelLotteryModel::setDataWhenComingBack() {
 }
 
 void WheelLotteryModel::check() {
-    if (getWheelLotteryDay() == DailyCounter::today()) return;
+    if (getWheelLotteryDay() >= DailyCounter::today()) return; // also when the clock was set back
     const OneSave whole;
     setWheelLotteryTime(0);
     setWheelLotteryDay();
@@ -58,10 +58,7 @@ bool WheelLotteryModel::isWheelLotteryButtonShow() const {
 }
 
 // Offered like the online reward's video, which has no limit a day.
-bool WheelLotteryModel::isFreeLottery() const {
-    const auto &videos = sceneEnrolment().videos;
-    return videos && videos() && videos()->whetherShow(OnlineRewardVideo);
-}
+bool WheelLotteryModel::isFreeLottery() const { return VideoRequest::isOffered(OnlineRewardVideo); }
 
 bool WheelLotteryModel::canTodayLottery() const { return getWheelLotteryTime() < 1; }
 
@@ -117,8 +114,10 @@ void WheelLotteryModel::startTimer() {
 void WheelLotteryModel::timer(float dt) {
     const int passed = seconds_.add(dt);
     if (passed > 0 && !canTodayLottery()) {
-        setWheelLotteryTime(std::max(0, getWheelLotteryTime() - passed));
-        post("EventWheelLotteryTimeUpdated", Integer::create(getWheelLotteryTime()));
+        const int before = getWheelLotteryTime(), left = std::max(0, before - passed);
+        UserDefaults::setInt(TimeKey, left);
+        if (left / SaveInterval != before / SaveInterval || left == 0) UserDefaults::flush();
+        post("EventWheelLotteryTimeUpdated", Integer::create(left));
     }
     if (!canTodayLottery()) return;
     post("EventWheelLotteryButtonUpdated");
