@@ -24,8 +24,10 @@ CheckInWindow *CheckInWindow::create() { return createRef<CheckInWindow>(); }
 
 void CheckInWindow::checkReward() {
     CheckinModel::getInstance()->check();
-    showOnScene(create());
+    showCheckinWindow();
 }
+
+void CheckInWindow::showCheckinWindow() { showOnScene(create()); }
 
 bool CheckInWindow::init() {
     if (!BasePopupWindow::init(Zoom)) return false;

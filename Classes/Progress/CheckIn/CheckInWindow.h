@@ -12,6 +12,7 @@ public:
 
     static CheckInWindow *create();
     static void checkReward(); // opens it for the day as it is now
+    static void showCheckinWindow();
     bool init();
     void onEnter() override;
     void updateContent();

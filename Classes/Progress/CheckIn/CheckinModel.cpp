@@ -18,8 +18,6 @@ namespace {
 
 constexpr int Days = 7, CpuTimeKey = 20; // the days' claims are records 1 to 7
 constexpr int SecondsPerDay = 86400, ClockTolerance = 300, DaysPerYear = 365;
-constexpr int LastLevelWithoutPopup = 13, PopupsPerDay = 2;
-constexpr float PopupChance = 50;
 constexpr char LastPopupKey[] = "CheckInWindowLastPopTime";
 
 const std::map<int, std::vector<PropertyData>> Rewards = {
@@ -97,8 +95,8 @@ void CheckinModel::claimReward(int day, bool doubled) {
 const std::map<int, std::vector<PropertyData>> &CheckinModel::getTotalRewards() { return Rewards; }
 
 bool CheckinModel::canPopWindow() const {
-    return UserModel::instance()->getCurrentLevel() > LastLevelWithoutPopup && VideoRequest::isOffered(CheckInVideo) &&
-           due_ && popups_.get() < PopupsPerDay && Dice::next01() * 100 <= PopupChance;
+    return UserModel::instance()->getCurrentLevel() > getMinLevel() && VideoRequest::isOffered(CheckInVideo) && due_ &&
+           popups_.get() < getDayMaxPopWindowNum() && Dice::next01() * 100 <= getPopWindowProbability();
 }
 
 void CheckinModel::onPopup() {

@@ -26,6 +26,9 @@ public:
     static const std::map<int, std::vector<PropertyData>> &getTotalRewards(); // by day, 1 to 7
     const std::vector<PropertyData> &getTodayRewards() const { return today_; }
 
+    int getMinLevel() const { return 13; } // the last one at which the window doesn't open by itself
+    int getDayMaxPopWindowNum() const { return 2; }
+    float getPopWindowProbability() const { return 50; } // percent
     bool canPopWindow() const;
     void onPopup();
     int getTodayPopWindowNum() const { return popups_.get(); }

@@ -44,8 +44,6 @@ bool GiftboxButton::init(int giftboxIndex, int level) {
     return true;
 }
 
-GiftboxButton::~GiftboxButton() { Director::instance().events().ignoreAll(this); }
-
 std::string GiftboxButton::getSkinName(int picture) { return "giftbox_" + num2str(picture); }
 
 void GiftboxButton::updateContent() {

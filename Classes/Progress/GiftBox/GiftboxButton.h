@@ -14,7 +14,6 @@ class GiftboxButton : public Node {
 public:
     static GiftboxButton *createWithGiftboxIndex(int giftboxIndex, int level); // null without its pictures
     bool init(int giftboxIndex, int level);
-    ~GiftboxButton() override;
 
     int getGiftboxIndex() const { return giftboxIndex_; }
     void updateContent(); // shows or hides itself

@@ -26,12 +26,6 @@ constexpr TextStyle TitleText{70, styles::Cream, styles::GreenLine, 3, 0, 700};
 constexpr TextStyle ContinueText{45, styles::Cream, styles::GreenLine, 2, 0, 700};
 constexpr TextStyle AmountText{42, styles::Cream, styles::GreenLine, 2, 0, 80, true};
 
-std::string amountOf(const PropertyData &reward) {
-    const int type = reward.getType();
-    const bool isBooster = type == PropertyPower || type == PropertyMapPower || type == PropertyUnlimitedMapPower;
-    return amountText(reward, isBooster ? "x" : "");
-}
-
 } // namespace
 
 bool LevelChestRewardWindow::init(const std::vector<PropertyData> &rewards) {
@@ -52,7 +46,7 @@ void LevelChestRewardWindow::addReward(Node *parent, const PropertyData &reward,
                                        const TextStyle &style) {
     if (Sprite *icon = addPicture(parent, PropertyModel::instance()->getResName(reward), place))
         icon->setScale(width / icon->getContentSize().width);
-    addText(parent, amountOf(reward), place + AmountBelow, style, 1);
+    addText(parent, offeredAmountText(reward), place + AmountBelow, style, 1);
 }
 
 bool LevelChestRewardWindow::onTouchBegan(const Touch &) {

@@ -16,7 +16,6 @@ constexpr int StageSeconds = 300, CycleSeconds = 86400;
 constexpr int Gold[] = {100, 150, 200, 250, 300, 350, 400, 450, 500, 550, 600, 650};
 constexpr int Stages = int(std::size(Gold));
 constexpr int SaveInterval = 15; // seconds: a write to the disk can cost frames
-constexpr float PopupChance = 85;
 
 } // namespace
 
@@ -85,6 +84,8 @@ void OnlineRewardModel::resetOnlineData() {
     setOnlineTime(now);
 }
 
+bool OnlineRewardModel::isFreeClaimReward() const { return VideoRequest::isOffered(OnlineRewardVideo); }
+
 bool OnlineRewardModel::canPopWindow() const {
-    return getHasReward() && VideoRequest::isOffered(OnlineRewardVideo) && Dice::next01() * 100 <= PopupChance;
+    return getHasReward() && isFreeClaimReward() && Dice::next01() * 100 <= getPopWindowProbability();
 }

@@ -40,6 +40,12 @@ public:
     void claimReward(); // on to the next. Who calls credits the items in the same save
     void resetOnlineData();
 
+    bool isFreeClaimReward() const;                      // there is a video to offer
+    float getPopWindowProbability() const { return 85; } // percent
+    int getDayMaxPopWindowNum() const { return 100; }
+    bool getShowFirstMapLayer() const { return false; }
+    bool getShowAfterWin() const { return false; }
+    bool getShowAfterLose() const { return true; }
     bool canPopWindow() const;
     void onPopup() { popups_.add(); }
     int getTodayPopWindowNum() const { return popups_.get(); }

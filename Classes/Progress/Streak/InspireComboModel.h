@@ -40,6 +40,12 @@ public:
     void setLockedLevel(int level) { lockedLevel_ = level; } // 0 closes the activity
 
     // Nothing asks for these yet.
+    int getComboCountForBI() const { return countForBI_; }
+    void setComboCountForBI(int count) { countForBI_ = count; }
+    bool getCloseCombo() const { return closeCombo_; }
+    void setCloseCombo(bool on) { closeCombo_ = on; }
+    bool isPassAllBrachLevel() const { return false; }
+    bool isAllStarPlayer() const { return false; }
     bool canPopTutorialWindow();
     bool canPopTutorialHelpWindow();
     void clearComboData();
@@ -48,6 +54,8 @@ private:
     int count_ = 0, stored_ = 0, lockedLevel_ = 50;
     mutable bool open_ = false;
     std::int64_t start_ = 0, end_ = 0;
+    int countForBI_ = 0;
+    bool closeCombo_ = false;
     bool levelledUp_ = false, atMaximum_ = false;
     bool helpTutorialPending_ = true, tutorialPending_ = true;
     std::string session_, award_; // kept as they are
