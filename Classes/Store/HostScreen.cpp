@@ -9,7 +9,7 @@
 namespace {
 
 // A host's screen covers the game, which then has no frames. So whoever still sees it waits for nothing.
-constexpr float Patience = 10, PatienceAfterReturn = 5;
+constexpr float Patience = 10, PatienceAfterReturn = 5, SeenAfter = 0.5f;
 constexpr const char *Returns[] = {"EventEnterForeground", "InsideAdEventEnterForeground"};
 
 struct Wait {
@@ -20,6 +20,8 @@ Wait wait;
 
 } // namespace
 
+bool HostScreen::isOpen() { return Director::instance().areFramesWatched(); }
+
 void HostScreen::open(const std::string &text, std::function<void()> onSilence) {
     MaskLayer::show(text);
     wait = {Patience, std::move(onSilence)};
@@ -29,6 +31,7 @@ void HostScreen::open(const std::string &text, std::function<void()> onSilence) 
                                   [](Ref *) { wait.left = std::min(wait.left, PatienceAfterReturn); });
     director.watchFrames([](float dt) {
         wait.left -= dt;
+        if (wait.left < Patience - SeenAfter) MaskLayer::darken();
         if (wait.left > 0) return;
         const auto end = wait.onSilence;
         close();

@@ -7,6 +7,7 @@
 // it, so the wait has an end of its own. Meanwhile nothing below can be touched.
 class HostScreen {
 public:
+    static bool isOpen(); // one at a time
     // When the game has been seen for some time without an answer, `onSilence` is called once.
     static void open(const std::string &text, std::function<void()> onSilence);
     static void close(); // by whoever opened it; also lets a paused game go on

@@ -30,6 +30,10 @@ void MaskLayer::hide() {
     if (Node *mask = shownMask()) mask->removeFromParent();
 }
 
+void MaskLayer::darken() {
+    if (auto *mask = dynamic_cast<MaskLayer *>(shownMask())) mask->dim_->setVisible(true);
+}
+
 MaskLayer *MaskLayer::create(const std::string &text) { return createRef<MaskLayer>(text); }
 
 bool MaskLayer::init(const std::string &text) {

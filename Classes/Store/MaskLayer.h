@@ -12,6 +12,7 @@ public:
 
     static void show(const std::string &text); // on the running scene; one at a time
     static void hide();
+    static void darken(); // at once: a paused game has no timers
 
     static MaskLayer *create(const std::string &text); // without a text: a general one
     bool init(const std::string &text);

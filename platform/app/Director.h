@@ -41,6 +41,7 @@ public:
     bool isPaused() const { return paused_; }
     // Called in every frame, also of a paused game: for what must end a pause. One at a time; null ends it.
     void watchFrames(std::function<void(float dt)> watch) { watch_ = std::move(watch); }
+    bool areFramesWatched() const { return bool(watch_); }
     // Background: no frames at all.
     void stopAnimation() { animating_ = false; }
     void startAnimation() { animating_ = true; }

@@ -206,7 +206,9 @@ TEST_F(Advertising, WhatNobodyAskedForKeepsItsPace) {
     EXPECT_EQ(asked(), all);
     EXPECT_EQ(ads.getTodayShowNum(0), 3);
     EXPECT_EQ(reports, 3) << "one that didn't show isn't reported";
+    host->takeCalls();
     RemoveAdModel::instance()->setRemoveAd();
+    EXPECT_EQ(calls(), "hideAdBanner\n") << "at once";
     EXPECT_EQ(asked(), "hideAdBanner\n");
     EXPECT_EQ(ads.getShowStatus(), IntersitialAdsModel::BoughtOff);
     host->answer("getNetworkStatus", "0");

@@ -119,6 +119,17 @@ TEST_F(MallWindows, APackIsShownAndTheMallComesBackWithoutIt) {
     }
 }
 
+TEST_F(MallWindows, TwoOpenWindowsShowAPackOnce) {
+    open(TimeLimitPromotionWindow::create());
+    const RefPtr<Node> mall = sceneEnrolment().goldShop();
+    open(mall);
+    press(mall, "$ 99.99");
+    int windows = 0;
+    for (const auto &child : scene->getChildren())
+        if (dynamic_cast<RewardObtainWindow *>(child.get())) ++windows;
+    EXPECT_EQ(windows, 1);
+}
+
 TEST_F(MallWindows, GoldArrivesWhileTheMallStaysOpen) {
     const RefPtr<NewGoldMallWindow> mall = NewGoldMallWindow::create();
     open(mall);

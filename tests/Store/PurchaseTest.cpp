@@ -14,6 +14,8 @@
 #include "WorldMap/MapEnrolment.h"
 #include "platform/scene/Layer.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr char Gold[] = "willowcrafts_0799", Pack[] = "willowcrafts_giftpack_0999",
@@ -107,6 +109,21 @@ TEST_F(Purchases, OnlyWhatWasAskedCounts) {
     model().iosRestorePurchaseComplete(restored);
     EXPECT_TRUE(RemoveAdModel::instance()->getRemoveAd());
     EXPECT_EQ(paid(Gold), 0);
+}
+
+TEST_F(Purchases, TwoFingersBuyOneThing) {
+    buy(Gold, "never");
+    host->takeCalls();
+    buy(Pack, "paid");
+    model().iosRestorePurchase();
+    run(1);
+    EXPECT_TRUE(
+        std::ranges::none_of(host->takeCalls(), [](const auto &call) { return call.method == "startPurchase"; }));
+    run(10);
+    const int before = user().getHardCurrency();
+    buy(Pack, "paid");
+    run(1);
+    EXPECT_EQ(user().getHardCurrency() - before, PackGold);
 }
 
 TEST_F(Purchases, APaymentThatIsPendingOutlivesARefusal) {

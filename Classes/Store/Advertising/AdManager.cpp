@@ -89,20 +89,27 @@ bool AdManager::hasMediation() const {
     return network && network->isMediation;
 }
 
+AdManager *AdManager::init() {
+    started_ = NoAd;
+    networks_.clear();
+    return this;
+}
+
 void AdManager::initAds(ShowCallback onShown, LoadCallback onLoaded, const std::vector<AdType> &networks,
                         bool useMediation) {
-    if (hasMediation() || (started_ != NoAd && useMediation)) return logLine("[AdManager]: already started");
+    if (hasMediation()) return logLine("AdManager, m_nInitedADType == kMediationSDK");
+    if (started_ != NoAd && useMediation)
+        return logLine("AdManager, m_nInitedADType != kMediationSDK && m_nInitedADType != kNone && useMediation");
     onShown_ = std::move(onShown);
     onLoaded_ = std::move(onLoaded);
     networks_ = networks;
-    if (useMediation)
-        initOneAd(MediationAd);
-    else if (!networks.empty())
-        initOneAd(networks.front());
+    if (!useMediation && networks.empty()) return;
+    logLine(useMediation ? "AdManager, MobileDevice::initMediationAds" : "AdManager, MobileDevice::initAds");
+    initOneAd(useMediation ? MediationAd : networks.front());
 }
 
 void AdManager::initOneAd(AdType type) {
-    if (hasMediation()) return logLine("[AdManager]: the mediation chooses the network");
+    if (hasMediation()) return logLine("AdManager initOneAd, m_nInitedADType == kMediationSDK");
     started_ = type;
     MobileDevice::initAds(listed(DataManager::instance()->dataStream2Dict(getAdPlatformInitString(type))));
     manualLoadAds(type);

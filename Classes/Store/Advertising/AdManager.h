@@ -16,6 +16,7 @@ public:
     using LoadCallback = std::function<void(AdType, bool loaded, const std::string &message)>;
 
     static AdManager *getInstance();
+    AdManager *init();                                         // as if no network had been started
     static std::string getAdPlatformNameByADType(AdType type); // "none" without one
     static AdType getADTypeByAdPlatformName(std::string_view name);
     static std::string getAdPlatformInitString(AdType type);

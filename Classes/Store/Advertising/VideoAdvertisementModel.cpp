@@ -68,7 +68,9 @@ int VideoAdvertisementModel::getShowStatus(int) const {
     return AdManager::getInstance()->isAdReady() == NoAd ? NoVideo : MayShow;
 }
 
-bool VideoAdvertisementModel::isAdReady() { return !showing_ && AdManager::getInstance()->isAdReady() != NoAd; }
+bool VideoAdvertisementModel::isAdReady() {
+    return !HostScreen::isOpen() && AdManager::getInstance()->isAdReady() != NoAd;
+}
 
 void VideoAdvertisementModel::showVideoAd(int place) {
     if (!isAdReady()) return;

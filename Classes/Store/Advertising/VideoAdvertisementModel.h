@@ -22,6 +22,7 @@ public:
     bool isAdReady() override; // one, and no other on the screen
     void showVideoAd(int place) override;
     void onShow(int place) override;
+    void loadVideoAd(AdType network, int) { AdManager::getInstance()->manualLoadAds(network); }
 
     void addTodayShowNum(int place, int count) const;
     void countVisit(int place) const; // of its window

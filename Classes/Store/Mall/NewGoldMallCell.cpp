@@ -19,10 +19,11 @@ constexpr float BigRow = 302, SmallRow = 130;
 constexpr int VideoPlatform = 65, GoldId = 1;
 
 // From the middle of the row's board.
-constexpr Vec2 BuyOfPack{193, -102}, BuyOfGold{185, 0}, BuyForVideo{190, 5};
-constexpr Vec2 TitlePlace{-127, -100}, PackPlace{-210, 38};
+constexpr Vec2 BuyOfPack{193, -98}, BuyOfGold{185, 0}, BuyForVideo{190, 5};
+constexpr Vec2 TitlePlace{-127, -97}, PackPlace{-210, 38};
 constexpr Vec2 GoldBoard{-110, 0}, GoldPicture{-130, 0}, VideoGoldBoard{-140, 10}, VideoGoldPicture{-105, 0};
 constexpr Vec2 AmountPlace{15, -2}, PricePlace{0, 1}, VideoIcon{-50, 5}, WatchPlace{30, 5};
+constexpr float BuyOfPackScale = 0.88f; // it stays within the frame
 constexpr float VideoGoldScale = 0.8f, VideoIconScale = 0.85f;
 
 constexpr float SmallestHeap = 0.72f, HeapGrowth = 0.14f; // for each nought more
@@ -77,6 +78,7 @@ bool NewGoldMallCell::init(ScrollView *view, const std::string &productId) {
 void NewGoldMallCell::addBigCellCommodity(const std::string &productId) {
     const Vec2 middle = background_->getContentSize().half();
     buyButton_->setPosition(middle + BuyOfPack);
+    buyButton_->setScale(BuyOfPackScale);
     const PromotionData *pack = PromotionModel::instance()->getPromotionDataByProductID(productId);
     if (!pack) return;
     addText(background_, gameText(pack->getTitle()), middle + TitlePlace, TitleText);

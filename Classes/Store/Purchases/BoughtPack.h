@@ -5,8 +5,12 @@
 
 class Ref;
 
+// Tells all that a gift pack is the player's now. If no window shows its goods, a short text does.
+void announceBoughtPack(const std::string &productId);
+
 // Which gift pack was paid for, as "EventPlatformPaymentFinished" says; "" for anything else.
 std::string paidPack(Ref *eventObject);
 
-// Shows the goods of a gift pack that was just bought: they are the player's already. `onEnd` as for every reward.
+// Shows the goods of the pack just announced; of several windows that want to, the first does. `onEnd` as for every
+// reward.
 void showBoughtPack(const std::string &productId, std::function<void(Ref *)> onEnd = nullptr);

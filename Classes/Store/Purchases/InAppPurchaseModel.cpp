@@ -10,9 +10,9 @@
 #include "App/Utils.h"
 #include "Engine/PopupMessage.h"
 #include "Level/WinConditionManager.h"
-#include "Progress/Energy/EnergyModel.h"
 #include "Scene/WindowParts.h"
 #include "Store/HostScreen.h"
+#include "Store/Purchases/BoughtPack.h"
 #include "Store/Purchases/PromotionModel.h"
 #include "Store/Purchases/RemoveAdModel.h"
 #include "platform/app/Director.h"
@@ -58,7 +58,9 @@ enum Result { Paid = 10000, Cancelled = 10004, TooSoon = 10005 }; // any other: 
 
 void tell(const char *textKey) { PopupMessage::show(gameText(textKey)); }
 
-bool hasNetwork() {
+// Two fingers may press two prices at once: the second is not heard.
+bool canAsk() {
+    if (HostScreen::isOpen()) return false;
     if (MobileDevice::getNetworkStatus() != 0) return true;
     tell("update_reward_no_network");
     return false;
@@ -68,7 +70,7 @@ Dictionary *parse(const std::string &text) {
     return dynamic_cast<Dictionary *>(DataManager::instance()->dataStream2Dict(text));
 }
 
-void post(const char *event, Ref *object = nullptr) { Director::instance().events().post(event, object); }
+void post(const char *event) { Director::instance().events().post(event); }
 
 } // namespace
 
@@ -147,7 +149,7 @@ void InAppPurchaseModel::iosPurchase(const std::string &productId) { ask(product
 
 // On record before the host hears of it: the money may be taken and the game be gone.
 void InAppPurchaseModel::ask(const std::string &productId, bool pausesGame) {
-    if (!hasNetwork()) return;
+    if (!canAsk()) return;
     Dictionary *request = Dictionary::create();
     request->setText("productId", productId);
     open_.add(productId);
@@ -181,16 +183,15 @@ void InAppPurchaseModel::iosPurchaseComplete(const std::string &text) {
 }
 
 void InAppPurchaseModel::onAnswer(const std::string &productId, int result, const char *failure) {
-    const bool awaited = awaited_ == productId;
     stopWaiting(nullptr);
-    if (result == Paid) return deliver(productId, awaited);
+    if (result == Paid) return deliver(productId);
     open_.withdraw(productId);
     tell(failure ? failure : result == Cancelled ? "user_cancel_purchase" : "purchase_fail_title");
 }
 
 // The goods and the end of the request are one save: after a sudden death the host's next answer finds it open, or
 // the player has the goods. What can't be delivered stays open.
-void InAppPurchaseModel::deliver(const std::string &productId, bool awaited) {
+void InAppPurchaseModel::deliver(const std::string &productId) {
     const InAppPurchaseData *product = getProductDataByProductID(productId);
     const PromotionData *pack = PromotionModel::instance()->getPromotionDataByProductID(productId);
     if (!product || (product->getIsGiftPack() && !pack)) return;
@@ -200,11 +201,7 @@ void InAppPurchaseModel::deliver(const std::string &productId, bool awaited) {
         if (!product->getIsGiftPack()) return purchaseSuccess(*product);
         packagePurchaseSuccess(*pack);
     }
-    if (!awaited) { // else the window that asked shows the goods
-        tell("purchase_success_title");
-        EnergyModel::getInstance()->startOwedHours();
-    }
-    post("EventPlatformPaymentFinished", Text::create(productId));
+    announceBoughtPack(productId);
 }
 
 void InAppPurchaseModel::purchaseSuccess(const InAppPurchaseData &product) {
@@ -227,7 +224,7 @@ void InAppPurchaseModel::packagePurchaseSuccess(const PromotionData &pack) {
 }
 
 void InAppPurchaseModel::iosRestorePurchase() {
-    if (!hasNetwork()) return;
+    if (!canAsk()) return;
     open_.add(RestoreRequest);
     awaited_ = RestoreRequest;
     HostScreen::open("Purchase Restoring", [this] { stopWaiting("purchase_late_tip"); });

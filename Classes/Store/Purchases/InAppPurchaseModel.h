@@ -44,7 +44,7 @@ private:
     void ask(const std::string &productId, bool pausesGame);
     void stopWaiting(const char *textKey); // null: without a word
     void onAnswer(const std::string &productId, int result, const char *failure = nullptr);
-    void deliver(const std::string &productId, bool awaited);
+    void deliver(const std::string &productId);
     void purchaseSuccess(const InAppPurchaseData &product);
     void packagePurchaseSuccess(const PromotionData &pack);
 

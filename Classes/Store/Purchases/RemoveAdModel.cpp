@@ -1,6 +1,7 @@
 #include "Store/Purchases/RemoveAdModel.h"
 
 #include "App/DailyCounter.h"
+#include "App/MobileDevice.h"
 #include "App/SingletonTemplate.h"
 #include "App/UserModel.h"
 #include "Store/Purchases/InAppPurchaseModel.h"
@@ -29,6 +30,7 @@ bool RemoveAdModel::getRemoveAd() const { return UserDefaults::getBool(BoughtKey
 void RemoveAdModel::setRemoveAd() {
     UserDefaults::setBool(BoughtKey, true);
     UserDefaults::flush();
+    MobileDevice::hideAdBanner(); // it would stay until the next scene
 }
 
 bool RemoveAdModel::isRemoveAdButtonShow() const {
