@@ -1,9 +1,11 @@
 #include "Board/BoardFixture.h"
 
+#include "App/ItemCodes.h"
 #include "App/PowerModel.h"
 #include "App/UserModel.h"
 #include "Boosters/GuideBoard.h"
 #include "Boosters/GuidePowers.h"
+#include "Items/BaseItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Scene/BoosterBar.h"
@@ -17,6 +19,9 @@
 namespace {
 
 constexpr int Ids[] = {BoosterBar::SpoonId, BoosterBar::CrossBombId, BoosterBar::StormId, BoosterBar::GloveId};
+
+// Hits change what they show, but not their code.
+constexpr int CountingTypes[] = {BuilderType, FlowerType, PumpkinType};
 
 std::vector<std::string> filesIn(const std::string &folder) {
     std::vector<std::string> files;
@@ -41,12 +46,14 @@ struct Demonstration : testing::Test {
         board->playGuideAnimation(true);
         return board;
     }
-    static int countItems(const GuideBoard &board) {
-        int count = 0;
-        for (int x = 0; x < board.getGuideBoardWidth(); ++x)
-            for (int y = 0; y < board.getGuideBoardHeight(); ++y)
-                count += board.getItem(Vec2(float(x), float(y))) != nullptr;
-        return count;
+    static std::string rowsOf(const GuideBoard &board) {
+        std::string rows;
+        for (int y = 0; y < board.getGuideBoardHeight(); ++y)
+            for (int x = 0; x < board.getGuideBoardWidth(); ++x) {
+                const BaseItem *item = board.getItem(Vec2(float(x), float(y)));
+                rows += (item ? std::to_string(item->getItemCode()) : ".") + " ";
+            }
+        return rows;
     }
 };
 
@@ -85,10 +92,12 @@ TEST_F(Demonstration, RunsOnWithoutDriftingAndCountsNothing) {
             if (sample.starts_with(own.substr(0, own.find('_')))) board = show({id, {}, sample});
         }
         ASSERT_TRUE(board);
-        EXPECT_EQ(countItems(*board), 20);
+        const std::string shown = rowsOf(*board);
+        EXPECT_EQ(shown.find('.'), std::string::npos) << shown;
+        const bool showsInLooks =
+            isOneOf(CountingTypes, board->getItem(board->getBoardData().getPowerTarget())->getType());
         game.run(1.5f);
-        const bool swaps = board->getPowerID() == BoosterBar::GloveId;
-        EXPECT_TRUE(swaps || countItems(*board) < 20) << "nothing was struck";
+        EXPECT_TRUE(showsInLooks || rowsOf(*board) != shown) << "nothing was struck";
         game.run(20);
         const long alive = Ref::alive();
         game.run(90 * 2.f); // whole rounds
