@@ -3,6 +3,7 @@
 #include "App/Utils.h"
 #include "Board/Board.h"
 #include "Board/ItemPool.h"
+#include "Items/LargeItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Tiles/BaseTile.h"
 
@@ -10,6 +11,7 @@ BaseItem *coverItem(BaseTile *mapCell, int code) {
     Board *board = Board::instance();
     if (!board || !mapCell) return nullptr;
     const RefPtr<BaseItem> hidden = mapCell->getItem();
+    if (dynamic_cast<LargeItem *>(hidden.get())) return nullptr; // it would leave together with its cover
     BaseItem *cover = ItemPool::instance()->createItem(code, nullptr, hidden);
     if (!cover) return nullptr;
     cover->setPosition(

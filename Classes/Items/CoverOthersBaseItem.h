@@ -2,7 +2,8 @@
 
 #include "Items/BaseItem.h"
 
-// Puts an item of that code over what a map cell holds, while the board is built; null when there is none.
+// Puts an item of that code over what a map cell holds, while the board is built; null when there is none. Nothing
+// covers what takes several cells.
 BaseItem *coverItem(BaseTile *mapCell, int code);
 
 // Lies over another item and has its cell until it goes.

@@ -91,6 +91,13 @@ TEST_F(CoversTest, AfterAHiddenGingerbreadManTheNextMayCome) {
     }
 }
 
+TEST_F(CoversTest, LieOnNothingLarge) {
+    key("chain", layerText({{1, 0, 10104}}));
+    key("cherryCover", layerText({{0, 1, 10141}}));
+    start("(437)(437)12/(437)(437)34");
+    EXPECT_EQ(rows(), "(437)(437)12/(437)(437)34");
+}
+
 TEST_F(CoversTest, CloudsSpreadOnceInAMoveThatHitsNone) {
     key("targets", goal(260, 1));
     key("jelly", layerText({{0, 5, 261}}));

@@ -1,5 +1,6 @@
 #include "Board/BoardFixture.h"
 #include "Board/BoardQueries.h"
+#include "Board/GoalSupply.h"
 
 #include "App/ItemCodes.h"
 #include "Items/BaseItem.h"
@@ -163,7 +164,7 @@ const ItemKind ItemKinds[] = {
 struct LargeKind {
     int code, width, height;
 };
-constexpr LargeKind LargeKinds[] = {{437, 2, 2}, {443, 2, 2}, {105, 2, 2}, {106, 2, 2}, {107, 2, 2}, {12440, 2, 2}};
+constexpr LargeKind LargeKinds[] = {{437, 2, 2}, {443, 2, 2}, {105, 2, 2}, {106, 2, 3}, {107, 3, 2}, {12440, 2, 2}};
 
 // By dice of their own. Cells of the text are one character each until here.
 std::string addItems(TestBoard &game, const std::string &rows, int width, int height) {
@@ -184,9 +185,12 @@ std::string addItems(TestBoard &game, const std::string &rows, int width, int he
     if (roll(dice, 3) == 0) {
         const LargeKind &kind = LargeKinds[roll(dice, int(std::size(LargeKinds)))];
         for (int count = 1 + roll(dice, 3); count > 0; --count) {
-            const int x = roll(dice, width - 1), y = roll(dice, height - 1);
-            if (!isFree(x, y) || !isFree(x + 1, y) || !isFree(x, y + 1) || !isFree(x + 1, y + 1)) continue;
-            for (int i = 0; i < 4; ++i) codes.set(x + i % 2, y + i / 2, kind.code);
+            const int x = roll(dice, width - kind.width + 1), y = roll(dice, height - kind.height + 1);
+            std::vector<Vec2> cells;
+            for (int i = 0; i < kind.width * kind.height; ++i)
+                cells.emplace_back(float(x + i % kind.width), float(y + i / kind.width));
+            if (!std::ranges::all_of(cells, [&](Vec2 cell) { return isFree(int(cell.x), int(cell.y)); })) continue;
+            for (Vec2 cell : cells) codes.set(int(cell.x), int(cell.y), kind.code);
         }
         game.key("balloonTarget", "[[1,2,3,4],[2,5,2,5],[1,1,1,1]]");
         game.key("largeFlowerRule",
@@ -211,7 +215,8 @@ std::string addItems(TestBoard &game, const std::string &rows, int width, int he
 }
 
 // A board of any shape, with walls, holes, jam, turned cells, cells that fire, floors, belts and boosts that fall in.
-std::string makeLevel(TestBoard &game, Dice32 &dice) {
+// It has all goals that obstacles count for, or some of its own.
+std::string makeLevel(TestBoard &game, Dice32 &dice, bool hasAllGoals = false) {
     std::string rows;
     // Cells turned at random may send pieces in circles once something keeps others from being fed.
     const bool isTurned = roll(dice, 5) == 0;
@@ -253,7 +258,9 @@ std::string makeLevel(TestBoard &game, Dice32 &dice) {
                                     R"(","0"],"probabilities":["0.5"],"maxDropOneStep":"1","dropRule":[)" +
                                     R"({"code":"10111","weight":1},{"code":"10115","weight":1}]}])");
     const int number = 5 + roll(dice, 60);
-    if (hasJam && roll(dice, 2))
+    if (hasAllGoals)
+        game.key("targets", allGoals());
+    else if (hasJam && roll(dice, 2))
         game.key("targets", R"([{"type":4,"code":1,"num":)" + std::to_string(number) + "}]");
     else if (roll(dice, 2))
         game.key("targets", R"([{"type":1,"code":1,"num":)" + std::to_string(number) + "}]");
@@ -385,6 +392,32 @@ TEST(RandomPlay, ComesToRest) {
         EXPECT_EQ(result.problem, "");
         if (HasFatalFailure()) return;
         if (tells) std::cout << "seed " << seed << " frames " << result.frames << std::endl;
+    }
+}
+
+// What a goal may want never leaves the board uncounted.
+TEST(RandomPlay, ObstaclesCountAsTheyGo) {
+    constexpr float BubblesLand = 2.5f;
+    for (int seed : chooseSeeds(std::array{22, 40, 62, 84, 106, 128, 158, 198, 272, 368, 386, 558})) {
+        Dice32 dice(static_cast<std::uint32_t>(seed));
+        TestBoard game;
+        game.seed = seed;
+        game.build(makeLevel(game, dice, true));
+        ASSERT_FALSE(HasFatalFailure());
+        bool rests = game.settle();
+        std::map<int, int> before = goalSupply(game.board());
+        for (int move = 0; rests && move < MostMoves && !isOver(game); ++move) {
+            const std::string rows = game.rows();
+            act(game, dice);
+            rests = game.settle();
+            game.run(BubblesLand);
+            const std::map<int, int> now = goalSupply(game.board());
+            for (const auto &[goal, count] : before)
+                EXPECT_GE(now.at(goal), count) << "seed " << seed << ", goal " << goal << "\n"
+                                               << rows << "\n"
+                                               << game.rows();
+            before = now;
+        }
     }
 }
 
