@@ -7,6 +7,7 @@
 #include "App/Utils.h"
 #include "Board/Board.h"
 #include "Board/BoardStateMachine.h"
+#include "Engine/PopupMessage.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/LevelListener.h"
 #include "Level/WinConditionManager.h"
@@ -26,12 +27,13 @@ namespace {
 constexpr int Moves = 5, BuyReason = 24, LostAdPlace = 2;
 
 constexpr Vec2 TitlePlace{0, 280}, ClosePlace{272, 195}, GoalsPlace{0, 43}, DescriptionPlace{0, -110},
-    PicturePlace{0, -200}, BuyPlace{0, -400}, WarningPlace{0, 35};
+    PicturePlace{0, -200}, BuyPlace{0, -400}, BuyBesideVideo{-150, -400}, WatchPlace{150, -400}, WarningPlace{0, 35};
 
 constexpr TextStyle TitleText{60, styles::Cream, styles::Brown, 4, -2, 280};
 constexpr TextStyle DescriptionText{35, styles::Brown, Color::White, 0, 3, 500};
 constexpr TextStyle ContinueText{40, styles::Cream, styles::GreenLine, 2, 0, 250};
 constexpr TextStyle PlayOnText{30, styles::Cream, styles::GreenLine, 2, -2, 250};
+constexpr TextStyle WatchText{45, styles::Cream, styles::BlueLine, 3, 0, 150};
 constexpr TextStyle PriceText{24, styles::Cream, {3, 97, 0, 255}, 2, -2, 70, true};
 
 int ownedBoosters() { return UserModel::instance()->getPowerNumIncludeLimited(BoosterBar::FiveMovesId); }
@@ -42,6 +44,11 @@ std::optional<ShopOffer> shopOffer() {
 }
 
 } // namespace
+
+AddFiveStepWindow::AddFiveStepWindow()
+    : video_(FiveMovesVideo, [this](bool watched) {
+          if (watched) playOn();
+      }) {}
 
 AddFiveStepWindow *AddFiveStepWindow::create() { return createRef<AddFiveStepWindow>(); }
 
@@ -62,17 +69,29 @@ bool AddFiveStepWindow::init() {
     addText(centre_, GameTextModel::instance()->getTextWithParameter("five_step_win_desc", Moves), DescriptionPlace,
             DescriptionText);
     addPicture(centre_, "window/addfivestep/img_5moves.png", PicturePlace);
-    addBuyButton();
+    const bool withVideo = video_.isOffered();
+    addBuyButton(withVideo ? BuyBesideVideo : BuyPlace);
+    if (withVideo)
+        addFreeButton();
+    else
+        buttonVibrateWhilePopup(buyButton_, 1, 1);
     addGoldBoardToTop();
     return true;
 }
 
-void AddFiveStepWindow::addBuyButton() {
-    buyButton_ = addButton(centre_, "window/common/btn_green.png", BuyPlace,
-                           [this](Ref *sender) { onBuyButtonPressed(sender); });
+void AddFiveStepWindow::addFreeButton() {
+    SimpleButton *button = addButton(centre_, "window/common/btn_blue.png", WatchPlace,
+                                     [this](Ref *sender) { onFreeButtonPressed(sender); });
+    if (!button) return;
+    button->setVibrate(true);
+    addVideoCaption(button, WatchText);
+}
+
+void AddFiveStepWindow::addBuyButton(Vec2 place) {
+    buyButton_ =
+        addButton(centre_, "window/common/btn_green.png", place, [this](Ref *sender) { onBuyButtonPressed(sender); });
     if (!buyButton_) return;
     buyButton_->setVibrate(true);
-    buttonVibrateWhilePopup(buyButton_, 1, 1);
     if (ownedBoosters() > 0) {
         addCaption(buyButton_, gameText("continue_btn"), ContinueText);
         return;
@@ -110,11 +129,24 @@ void AddFiveStepWindow::onBuyButtonPressed(Ref *) {
     useFiveStepPower();
 }
 
+void AddFiveStepWindow::onFreeButtonPressed(Ref *) {
+    if (isLeaving()) return;
+    if (video_.ask())
+        BIModel::instance()->logAdd5Step(true);
+    else
+        PopupMessage::show(gameText("video_ad_not_ready"));
+}
+
 void AddFiveStepWindow::onGoldNotEnough() { openGoldShop(); }
 
 void AddFiveStepWindow::useFiveStepPower() {
+    if (!GameLayer::instance() || !UserModel::instance()->usePower(BoosterBar::FiveMovesId, 1)) return;
+    playOn();
+}
+
+void AddFiveStepWindow::playOn() {
     GameLayer *level = GameLayer::instance();
-    if (!level || !UserModel::instance()->usePower(BoosterBar::FiveMovesId, 1)) return;
+    if (!level || isLeaving()) return;
     WinConditionManager *goals = WinConditionManager::instance();
     goals->setRestStep(goals->getRestStep() + Moves);
     level->getBoard()->getStateMachine()->setState(StateCheckGameResult);

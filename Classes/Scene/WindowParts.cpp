@@ -10,6 +10,7 @@
 namespace {
 
 constexpr float CloseTouchArea = 1.3f;
+constexpr Vec2 VideoIconPlace{-80, 2};
 
 FontConfig fontOf(const TextStyle &style) {
     const std::string file = style.number ? "fonts/Vo-Loyola.otf" : LocalizationModel::instance()->getFontName();
@@ -71,6 +72,12 @@ Label *addCaption(SimpleButton *button, const std::string &text, const TextStyle
     caption->setAdditionalKerning(style.spacing);
     fit(caption, style.maxWidth);
     return caption;
+}
+
+void addVideoCaption(SimpleButton *button, const TextStyle &style) {
+    const Size size = button->getContentSize();
+    addPicture(button->getContainer(), "window/common/icon_video.png", size.half() + VideoIconPlace);
+    addCaption(button, gameText("watchvideo_btn_text"), style, {0.5f + 30 / size.width, 0.5f});
 }
 
 Node *addWindowBoard(BasePopupWindow *window, std::string_view picture, Vec2 place) {

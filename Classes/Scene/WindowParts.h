@@ -27,6 +27,7 @@ Label *addParagraph(Node *parent, const std::string &text, Vec2 place, const Tex
 void showNumber(Label *label, const std::string &text, float maxWidth); // fits it anew
 SimpleButton *addButton(Node *parent, const std::string &picture, Vec2 place, SimpleButton::Callback onClick);
 Label *addCaption(SimpleButton *button, const std::string &text, const TextStyle &style, Vec2 place = {0.5f, 0.5f});
+void addVideoCaption(SimpleButton *button, const TextStyle &style); // that it shows a video, and its sign
 
 class BasePopupWindow;
 // The window's board and, in its middle, the node that carries all other parts. Without the picture the parts

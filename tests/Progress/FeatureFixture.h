@@ -6,22 +6,13 @@
 #include "Engine/ToolkitFixture.h"
 #include "Progress/Enrol.h"
 #include "Scene/SceneEnrolment.h"
-#include "Scene/VideoRequest.h"
+#include "Scene/TestVideos.h"
 #include "WorldMap/MapEnrolment.h"
 #include "platform/scene/Label.h"
 
 // Features of the days on a running scene, with videos that end when a test says so.
 class FeatureTest : public ToolkitTest {
 protected:
-    struct Videos : VideoService {
-        bool whetherShow(int) override { return isReady; }
-        bool isAdReady() override { return isReady; }
-        void showVideoAd(int place) override { asked = place; }
-        void onShow(int) override {}
-        bool isReady = true;
-        int asked = 0;
-    };
-
     FeatureTest() {
         PowerModel::instance()->init();
         enrolProgress();
@@ -34,9 +25,7 @@ protected:
 
     static UserModel &user() { return *UserModel::instance(); }
     static int gold() { return user().getHardCurrency(); }
-    void endVideo(bool watched) {
-        director.events().post(watched ? "EventADWatchVideoSuccess" : "EventADWatchVideoFailed");
-    }
+    static void endVideo(bool watched) { TestVideos::end(watched); }
     // After `forgetModels` there is neither a scene nor a table of boosters.
     void restart() {
         PowerModel::instance()->init();
@@ -58,5 +47,5 @@ protected:
         return found;
     }
 
-    Videos videos;
+    TestVideos videos;
 };

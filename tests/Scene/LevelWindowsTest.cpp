@@ -9,6 +9,7 @@
 #include "Scene/PreLevel/MapLevelWindow.h"
 #include "Scene/ReshuffleFailWindow.h"
 #include "Scene/SceneEnrolment.h"
+#include "Scene/TestVideos.h"
 #include "Scene/WinWindow.h"
 #include "Store/Enrol.h"
 #include "Store/Mall/MallModel.h"
@@ -82,6 +83,23 @@ TEST_F(LevelWindows, OwnedMovesGoFirst) {
     EXPECT_EQ(restStep(), 5);
     EXPECT_EQ(user().getPowerNum(6), 0);
     EXPECT_EQ(user().getHardCurrency(), 5000);
+}
+
+TEST_F(LevelWindows, AVideoBringsMovesForNothing) {
+    TestVideos videos;
+    loseLevel();
+    sceneEnrolment().videos = [&] { return &videos; };
+    user().setPowerNum(6, 1);
+    const RefPtr<AddFiveStepWindow> window = LevelWindows::window<AddFiveStepWindow>();
+    TestVideos::end(true); // of somebody else
+    window->onFreeButtonPressed(nullptr);
+    TestVideos::end(false);
+    EXPECT_EQ(restStep(), 0);
+    window->onFreeButtonPressed(nullptr);
+    TestVideos::end(true);
+    EXPECT_EQ(restStep(), 5);
+    EXPECT_EQ(user().getPowerNum(6), 1);
+    ASSERT_TRUE(rest()) << "the level goes on";
 }
 
 TEST_F(LevelWindows, GivingUpWarnsOfTheStreakOnceAndLeadsOn) {

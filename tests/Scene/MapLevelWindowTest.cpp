@@ -10,6 +10,7 @@
 #include "Scene/PreLevel/BoosterCell.h"
 #include "Scene/PreLevel/MapLevelWindow.h"
 #include "Scene/SceneEnrolment.h"
+#include "Scene/TestVideos.h"
 
 #include <algorithm>
 #include <array>
@@ -18,14 +19,6 @@ namespace {
 
 constexpr auto Rows = "1121/3434/5656";
 constexpr int LineAndBomb = 9, Storm = 13, Planes = 14;
-
-struct Videos : VideoService {
-    bool whetherShow(int) override { return true; }
-    bool isAdReady() override { return true; }
-    void showVideoAd(int) override {}
-    void onShow(int) override { ++watched; }
-    int watched = 0;
-};
 
 struct BeforeLevel : LevelScene {
     BeforeLevel() {
@@ -144,18 +137,19 @@ TEST_F(BeforeLevel, LineAndBombBecomeTwoPieces) {
 }
 
 TEST_F(BeforeLevel, AWatchedVideoBringsTwoBoostersAndNeedsNoEnergy) {
-    Videos videos;
+    TestVideos videos;
     sceneEnrolment().videos = [&] { return &videos; };
     give(0, 0, 0);
     const RefPtr<MapLevelWindow> window = MapLevelWindow::create(1);
-    Events &events = Director::instance().events();
-    events.post("EventADWatchVideoSuccess"); // of somebody else
+    TestVideos::end(true); // of somebody else
     EXPECT_FALSE(hasStarted());
     window->onVideoButtonPressed(nullptr);
-    events.post("EventADWatchVideoFailed");
+    TestVideos::end(false);
     EXPECT_FALSE(hasStarted());
     window->onVideoButtonPressed(nullptr);
-    events.post("EventADWatchVideoSuccess");
+    level(2, "2212/3434/5656");
+    const RefPtr<MapLevelWindow> other = MapLevelWindow::create(2); // its level is loaded now
+    TestVideos::end(true);
     EXPECT_TRUE(hasStarted());
     EXPECT_EQ(videos.watched, 1);
     ASSERT_EQ(taken().size(), 2u);

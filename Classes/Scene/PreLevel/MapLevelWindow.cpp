@@ -34,7 +34,7 @@ enum MapPower { LineAndBomb = 9, RowItem, ColumnItem, BombItem, StormItem, Doubl
 constexpr int VideoGifts = 2;
 
 constexpr Vec2 ClosePlace{272, 230}, TitlePlace{0, 315}, StarsPlace{0, 160}, GoalsPlace{0, -40};
-constexpr Vec2 PlayPlace{0, -420}, PlayBesideVideo{-150, -420}, WatchPlace{150, -420}, VideoIconPlace{-80, 2};
+constexpr Vec2 PlayPlace{0, -420}, PlayBesideVideo{-150, -420}, WatchPlace{150, -420};
 constexpr Vec2 BoosterTitlePlace{0, -125}, CrownInset{20, 15};
 constexpr float OfferDepth = -40, OfferIconWidth = 54, OfferIconHeight = 0.45f;
 struct BoosterPlace {
@@ -148,12 +148,10 @@ void MapLevelWindow::recreateConfirmButton() {
 
 void MapLevelWindow::addOffer() {
     if (!videoButton_) return;
-    const Size size = videoButton_->getContentSize();
-    addCaption(videoButton_, gameText("watchvideo_btn_text"), VideoText, {0.5f + 30 / size.width, 0.5f});
-    Node *face = videoButton_->getContainer();
-    addPicture(face, "window/common/icon_video.png", size.half() + VideoIconPlace);
+    addVideoCaption(videoButton_, VideoText);
     if (offered_.empty()) return;
-    Sprite *board = addPicture(face, "window/maplevel/playlose_watch_board.png", {size.width / 2, OfferDepth}, -1);
+    Sprite *board = addPicture(videoButton_->getContainer(), "window/maplevel/playlose_watch_board.png",
+                               {videoButton_->getContentSize().width / 2, OfferDepth}, -1);
     if (!board) return;
     const auto [width, height] = board->getContentSize();
     for (std::size_t i = 0; i < offered_.size(); ++i) {
@@ -208,14 +206,19 @@ void MapLevelWindow::onVideoButtonPressed(Ref *) {
 
 void MapLevelWindow::onVideoEnded(bool watched) {
     if (!watched) return recreateConfirmButton();
+    loadAgain();
     BoardPlayModel::instance()->setWatchVideoPowers(offered_);
     startGame();
 }
 
+// Another window may have loaded another level meanwhile.
+void MapLevelWindow::loadAgain() {
+    if (BoardPlayModel::instance()->getCurLevel() != level_) loaded_ = LevelFiles::load(level_);
+}
+
 void MapLevelWindow::startGame() {
     if (started_ || isLeaving()) return;
-    // Another window may have loaded another level meanwhile.
-    if (BoardPlayModel::instance()->getCurLevel() != level_) loaded_ = LevelFiles::load(level_);
+    loadAgain();
     if (!loaded_) return PopupMessage::show("Level Data Error!");
     if (!payStart()) {
         if (const auto &window = sceneEnrolment().energyWindow) showOnScene(window());

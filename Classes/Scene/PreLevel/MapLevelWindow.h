@@ -33,6 +33,7 @@ private:
     void addCrown();
     void powerTimer();
     void onVideoEnded(bool watched);
+    void loadAgain();
     bool payStart();
     void updateSelectedMapPower();
     static void playEnergyAnimation();

@@ -18,7 +18,9 @@ public:
     void parse(); // at every login
 
     int getShowStatus(int place) const;
-    bool whetherShow(int place) override { return getShowStatus(place) == MayShow; }
+    bool whetherShow(int place) override {
+        return place == FiveMovesVideo ? isAddFiveButtonShow() : getShowStatus(place) == MayShow;
+    }
     bool isAdReady() override; // one, and no other on the screen
     void showVideoAd(int place) override;
     void onShow(int place) override;
