@@ -71,6 +71,21 @@ TEST_F(Missions, ADayWithAndADayWithout) {
     EXPECT_EQ(login(), 1) << "from the first one again";
 }
 
+TEST_F(Missions, AClockThatGoesToAndFroRepeatsNone) {
+    for (const int missions : {2, 0, 0}) {
+        Clock::advance(99 * Hour);
+        int done = 0;
+        for (; login() != 0; ++done) {
+            win(3, 30);
+            win(4, 12);
+            claim();
+        }
+        EXPECT_EQ(done, missions);
+        Clock::advance(-99 * Hour);
+        EXPECT_EQ(login(), 0);
+    }
+}
+
 TEST_F(Missions, OnlyWinsCount) {
     login();
     MissionService *map = mapEnrolment().missions();

@@ -68,6 +68,19 @@ TEST_F(OnlineReward, FollowsRealTimeInALevel) {
     EXPECT_NEAR(model().getClaimRewardTime(), 290, 1);
 }
 
+TEST_F(OnlineReward, AClockThatGoesToAndFroRepeatsNone) {
+    for (const int rewards : {12, 0, 0}) {
+        Clock::advance(3 * Day);
+        restart();
+        int claimed = 0;
+        for (; model().isOnlineButtonShow(); ++claimed) model().claimReward();
+        EXPECT_EQ(claimed, rewards);
+        Clock::advance(-3 * Day);
+        restart();
+        EXPECT_FALSE(model().isOnlineButtonShow());
+    }
+}
+
 TEST_F(OnlineReward, AMonthOfPlay) {
     int paid = 0;
     for (int day = 0; day < 30; ++day) {
