@@ -133,6 +133,9 @@ public:
     int getAvailableGeneratedItemCode(int mapX, int mapY, const std::string &ruleName);
     bool checkItemAvailable(int mapX, int mapY, int code) const;
     void clearComboData();
+    // A cell fired down this column: the level's drop rules leave it out until the next move.
+    void markBoostColumn(int mapColumn);
+    void forgetBoostColumns();
     void findMaxAndMinNormalItem();
     CellSet getMovingPoint() const; // window cells that conveyor bands are about to move
 
@@ -223,8 +226,6 @@ public:
     bool getIsScrollingMap() const { return isScrollingMap_; }
     const CellSet &getIgnoredBoostCreationPoints() const { return ignoredBoostCreationPoints_; }
     void setIgnoredBoostCreationPoints(CellSet cells) { ignoredBoostCreationPoints_ = std::move(cells); }
-    const std::set<int> &getBoostTileColumns() const { return boostTileColumns_; }
-    void addBoostTileColumn(int column) { boostTileColumns_.insert(column); }
 
 private:
     bool createBand();
@@ -273,7 +274,7 @@ private:
     std::vector<RefPtr<MatchPattern>> toBeDisposedPatterns_; // cleared from the back
     RefPtr<MatchPattern> currentDisposedPattern_;
     CellSet ignoredBoostCreationPoints_;
-    std::set<int> boostTileColumns_; // columns in which a column or cross boost tile was cleared
+    std::set<int> boostTileColumns_; // of the map, in this move
 
     // Refill.
     bool isDroppingStarted_ = false, isIncreasedComboProbabilityEffective_ = false, powerSpawnCounted_ = false;

@@ -11,7 +11,6 @@
 #include "Items/DroppableItem.h"
 #include "Items/ImprisonBaseItem.h"
 #include "Items/LargeItem.h"
-#include "Level/BaseDropRule.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Match/AutoHitHelper.h"
@@ -106,7 +105,7 @@ bool Board::updateContent() {
     BoardHooks::run(BoardMoment::StormColorsForgotten);
     DisposeChainModel::getInstance()->clearAll(); // the last level may have ended in the middle of a clearing
     DroppableItem::resetDropSpeed();
-    BaseDropRule::markBoostTileX(-1);
+    forgetBoostColumns();
     contentedLoaded_ = true;
     ItemDisposeHelper::getInstance()->gameStart(); // items may leave as soon as the window is chosen
 

@@ -123,6 +123,7 @@ void BoardPreparationState::execute(Ref *data) {
 
     if (swap) swap->letGo();
     board.setisManualDispose(true);
+    board.forgetBoostColumns();
     goals->onOneSwapFinished();
     LevelStage::instance().tryGenerateADGiftBox(cellCentreInWorld(destination));
     allowSpreading();

@@ -121,6 +121,18 @@ void Board::clearComboData() {
     isIncreasedComboProbabilityEffective_ = DropControlModel::getInstance()->isProbabilityControlEffective();
 }
 
+void Board::markBoostColumn(int mapColumn) {
+    boostTileColumns_.insert(mapColumn);
+    if (GingerRule *rule = BoardPlayModel::instance()->getGingerRule()) rule->setBoostTileX(mapColumn);
+    BaseDropRule::markBoostTileX(mapColumn);
+}
+
+void Board::forgetBoostColumns() {
+    boostTileColumns_.clear();
+    if (GingerRule *rule = BoardPlayModel::instance()->getGingerRule()) rule->setBoostTileX(-1);
+    BaseDropRule::markBoostTileX(-1);
+}
+
 void Board::findMaxAndMinNormalItem() {
     std::array<int, LastColor + 1> counts{};
     for (Vec2 cell : WindowCells) {

@@ -17,13 +17,6 @@ namespace {
 
 constexpr float ShortestWait = 0.2f;
 
-// The level's drop rules leave such a column out until the next move.
-void markBoostColumn(Board &board, int mapColumn) {
-    board.addBoostTileColumn(mapColumn);
-    if (GingerRule *rule = BoardPlayModel::instance()->getGingerRule()) rule->setBoostTileX(mapColumn);
-    BaseDropRule::markBoostTileX(mapColumn);
-}
-
 // Names the match that is being cleared, for tiles and items that ask.
 class CurrentPattern {
 public:
@@ -68,7 +61,7 @@ float MatchPattern::onPatternDisposed() {
             if (!tile) continue;
             hadBoostTile = hadBoostTile || tile->isBoostTile();
             if (tile->getTileCode() == ColumnTile || tile->getTileCode() == CrossTile)
-                markBoostColumn(*board, tile->getMapX());
+                board->markBoostColumn(tile->getMapX());
             if (auto *item = dynamic_cast<DroppableItem *>(tile->getItem())) item->setKeyPoint(keyPoint);
             wait = std::max(wait, tile->onDisposed(this));
         }

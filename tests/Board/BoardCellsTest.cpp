@@ -4,6 +4,7 @@
 #include "Board/LayerText.h"
 #include "Match/TestPieces.h"
 
+#include "App/ItemCodes.h"
 #include "Board/BoardBackground.h"
 #include "Board/ItemPool.h"
 #include "Board/JamDecoration.h"
@@ -203,6 +204,28 @@ TEST_F(Refill, ComesFromTheFirstRuleOfItsCell) {
     EXPECT_EQ(board().getNewDroppableItem(1, 0, inner), 0) << "no spawn cell";
     EXPECT_EQ(board().getNewDroppableItem(0, 0, inner), 225);
     boardEnrolment().entersAsBubble = nullptr;
+}
+
+TEST_F(Refill, ColumnsWhereACellFiredLetRarePiecesInWithTheNextMove) {
+    key("ginger", R"({"dropPosition":[[0,0]],"maxDrop":1,"minExist":1,"maxExist":1})");
+    key("BubbleNormalItem", R"({"BasicConfig":{"maxDrop":1,"minExist":1,"maxExist":1},"DropPos":[{"x":1,"y":0}]})");
+    key("bagRule", R"({"dropPosition":[[2,0]],"maxDrop":1,"minExist":1,"maxExist":1,
+                       "dropItems":[{"code":321,"weight":1}]})");
+    start("232411/114122/343311/434322");
+    const auto enters = [this](int column) {
+        int inner = 0;
+        return board().getNewDroppableItem(column, 0, inner);
+    };
+    WinConditionManager::instance()->onOneSwapFinished(); // they come with new moves only
+    for (int column : {0, 1, 2}) {
+        board().markBoostColumn(column);
+        EXPECT_EQ(enters(column), NoItem) << column;
+    }
+    ASSERT_TRUE(swap({2, 1}, {3, 1}));
+    run(0.25f); // the move is taken
+    EXPECT_EQ(enters(0), 141);
+    EXPECT_EQ(enters(1), 201);
+    EXPECT_EQ(enters(2), 321);
 }
 
 TEST_F(Refill, OnlySpawnCellsLetPiecesIn) {
