@@ -110,6 +110,7 @@ struct Result {
 
 Result play(const std::string &level, int seed) {
     constexpr int Enough = 150;
+    constexpr float MixTime = 8;
     TestBoard game;
     Table table;
     game.seed = seed;
@@ -118,7 +119,12 @@ Result play(const std::string &level, int seed) {
     int moves = 0;
     for (; rests && !goals.isWin() && goals.getRestStep() > 0 && moves < Enough; ++moves) {
         const Move move = findBest(game.board());
-        if (move.worth <= 0) break; // the board will mix itself, or has died
+        if (move.worth <= 0) { // it mixes itself, or has died
+            game.run(MixTime);
+            if (findBest(game.board()).worth <= 0) break;
+            --moves;
+            continue;
+        }
         if (!(move.from == move.to ? game.press(move.from) : game.swap(move.from, move.to))) break;
         rests = game.settle(120);
     }
