@@ -1,10 +1,13 @@
 #include "WorldMap/AfterLevel.h"
 
+#include "App/UserModel.h"
 #include "Engine/BasePopupWindow.h"
 #include "Engine/MaskLayers.h"
+#include "Engine/PopupMessage.h"
 #include "Engine/Show.h"
 #include "Level/LevelListener.h"
 #include "Scene/PreLevel/MapLevelWindow.h"
+#include "Scene/WindowParts.h"
 #include "WorldMap/HudLayer.h"
 #include "WorldMap/MapButtonLayer.h"
 #include "WorldMap/MapButtonManager.h"
@@ -103,10 +106,13 @@ void AfterLevel::playRewardAnimation(Reward reward, float startY) {
     icon->runAction(act::sequence(steps));
 }
 
+bool AfterLevel::isWindowOpen() {
+    return hasWindow(Director::instance().getRunningScene()) || hasWindow(MapLayer::instance());
+}
+
 void AfterLevel::whenFree(Node *waiter, const std::function<void()> &next) {
     const Scene *scene = Director::instance().getRunningScene();
-    if (!hasWindow(scene) && !hasWindow(MapLayer::instance()) && !(scene && scene->getChildByTag(RewardMaskTag)))
-        return next();
+    if (!isWindowOpen() && !(scene && scene->getChildByTag(RewardMaskTag))) return next();
     waiter->runAction(act::sequence({act::wait(LookAgain), act::call([waiter, next] { whenFree(waiter, next); })}));
 }
 
@@ -114,7 +120,12 @@ void AfterLevel::openNextWindow() {
     MapLayer *map = MapLayer::instance();
     if (!map) return;
     map->handleClientControlPopupWindow();
-    if (!map->getClientWindowPopuped()) MapLevelWindow::openCurrent();
+    if (map->getClientWindowPopuped()) return;
+    const World *world = WorldModel::instance()->getCurrentWolrd();
+    if (world && UserModel::instance()->getCurrentLevel() > world->getMaxLevelNum())
+        PopupMessage::show(gameText("reach_max_level_tip"));
+    else
+        MapLevelWindow::openCurrent();
 }
 
 void AfterLevel::blockTouches(int tag) {

@@ -14,6 +14,7 @@ public:
     static void present(Node *map, int worldType, float startY, std::function<void()> onArrival = {});
     static void playRewardAnimation(Reward reward, float startY); // nothing without its button
 
+    static bool isWindowOpen();
     // Windows come one after the other: calls it when none is open and the won goods have arrived, at once or later.
     static void whenFree(Node *waiter, const std::function<void()> &next);
     // The window that comes next by itself, or else that of the player's level.

@@ -36,6 +36,7 @@ bool MapFriendLayer::init() {
 }
 
 void MapFriendLayer::onContentUpdated() {
+    AfterLevel::allowTouches(WalkMaskTag); // a walk that is under way ends here
     removeAllChildren();
     const World *world = WorldModel::instance()->getCurrentWolrd();
     const int level = UserModel::instance()->getCurWorldCurLevel();

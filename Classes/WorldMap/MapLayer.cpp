@@ -13,6 +13,7 @@
 #include "WorldMap/HudLayer.h"
 #include "WorldMap/MapButtonLayer.h"
 #include "WorldMap/MapEnrolment.h"
+#include "WorldMap/QSWorldLayer.h"
 #include "WorldMap/WorldLayer.h"
 #include "WorldMap/WorldModel.h"
 #include "platform/app/Director.h"
@@ -93,7 +94,7 @@ bool MapLayer::init() {
 }
 
 void MapLayer::handleClientControlPopupWindow() {
-    if (WorldLayer::s_bPlayGoToNextLevelAnimation) return;
+    if (WorldLayer::s_bPlayGoToNextLevelAnimation || QSWorldLayer::s_bPlayGoToNextLevelAnimation) return;
     if (popUp(Retry)) return;
     MapEnrolment &features = mapEnrolment();
     if (features.refreshCheckIn) features.refreshCheckIn();

@@ -4,6 +4,8 @@
 #include "App/Utils.h"
 #include "Scene/PreLevel/MapLevelWindow.h"
 #include "Scene/WindowParts.h"
+#include "WorldMap/AfterLevel.h"
+#include "WorldMap/MapEnrolment.h"
 #include "WorldMap/WorldLayer.h"
 #include "WorldMap/WorldModel.h"
 #include "platform/action/Actions.h"
@@ -16,6 +18,8 @@ constexpr Size ButtonSize{82, 92};
 constexpr Vec2 Middle{41, 46}, StarsPlace{41, -3};
 constexpr float TouchArea = 1.3f;
 constexpr TextStyle NumberText{25, Color::White, {22, 56, 175, 255}, 2, 0, 55, true};
+constexpr Vec2 SignPlace{0, -50}; // from the middle
+constexpr TextStyle SignText{24, {154, 75, 71, 255}, Color::White, 0, 0, 116};
 constexpr int FocusTag = 13579, GiftBoxZ = 1;
 constexpr float OpenTime = 0.4f, OldLookTime = 0.5f;
 
@@ -25,6 +29,18 @@ struct StarRow {
 };
 constexpr StarRow Stars[] = {
     {"map/img_star_map1.png", {-38, 12}}, {"map/img_star_map2.png", {0, 0}}, {"map/img_star_map3.png", {38, 12}}};
+
+// Who stands at the road's end has won everything there is.
+Node *addCrown(Node *button) {
+    Node *face = Node::create();
+    face->setCascadeOpacityEnabled(true);
+    face->setPosition(Middle);
+    button->addChild(face);
+    addPicture(face, "map/end_crown.png", {0, 2});
+    if (Sprite *sign = addPicture(face, "map/end_sign.png", SignPlace))
+        addText(sign, gameText("max_level"), sign->getContentSize().half(), SignText);
+    return face;
+}
 
 } // namespace
 
@@ -37,6 +53,7 @@ bool LevelStarBoard::init() {
 }
 
 void LevelStarBoard::updateContent(int stars) {
+    if (stars > int(stars_.size())) return;
     for (int i = 0; i < int(stars_.size()); ++i)
         if (stars_[std::size_t(i)]) stars_[std::size_t(i)]->setVisible(i < stars);
 }
@@ -76,7 +93,8 @@ void MapLevelButton::delayInit() {
     stars_->setPosition(StarsPlace);
     addChild(stars_);
     const World *world = WorldModel::instance()->getWolrd(worldType_);
-    if (world && level_ <= world->getMaxLevelNum()) number_ = addText(this, num2str(level_), Middle, NumberText);
+    if (!world) return;
+    face_ = level_ <= world->getMaxLevelNum() ? addText(this, num2str(level_), Middle, NumberText) : addCrown(this);
 }
 
 void MapLevelButton::reduce() {
@@ -84,11 +102,11 @@ void MapLevelButton::reduce() {
     complete_ = false;
     setVisible(false);
     stopFocusAnimation();
-    for (Node *child : {static_cast<Node *>(button_), static_cast<Node *>(stars_), static_cast<Node *>(number_)})
+    for (Node *child : {static_cast<Node *>(button_), static_cast<Node *>(stars_), face_})
         if (child) removeChild(child);
     button_ = nullptr;
     stars_ = nullptr;
-    number_ = nullptr;
+    face_ = nullptr;
 }
 
 void MapLevelButton::setGiftBox(Node *box, Vec2 place) {
@@ -108,7 +126,7 @@ void MapLevelButton::show(const char *picture, bool open) {
         button_->setDisplayFrames(picture, picture);
         button_->setEnabled(open);
     }
-    if (number_) number_->setVisible(open);
+    if (face_) face_->setVisible(open);
 }
 
 void MapLevelButton::updateContent() {
@@ -124,6 +142,7 @@ void MapLevelButton::updateContent() {
         startFocusAnimation();
     else
         stopFocusAnimation();
+    if (giftBox_ && mapEnrolment().giftBoxes) mapEnrolment().giftBoxes()->refreshButton(giftBox_);
 }
 
 void MapLevelButton::startFocusAnimation() {
@@ -139,7 +158,7 @@ void MapLevelButton::stopFocusAnimation() { removeChildByTag(FocusTag); }
 void MapLevelButton::playOpenAnimation() {
     delayInit();
     show(isCurrent() ? Current : Won, true);
-    for (Node *part : {static_cast<Node *>(button_ ? button_->getSprite() : nullptr), static_cast<Node *>(number_)}) {
+    for (Node *part : {static_cast<Node *>(button_ ? button_->getSprite() : nullptr), face_}) {
         if (!part) continue;
         part->setOpacity(0);
         part->runAction(act::fadeIn(OpenTime));
@@ -153,6 +172,7 @@ void MapLevelButton::playOpenAnimation() {
 void MapLevelButton::onButtonPressed(Ref *) {
     const World *world = WorldModel::instance()->getCurrentWolrd();
     if (!s_bEnableButton || !world || level_ > world->getMaxLevelNum()) return;
+    if (AfterLevel::isWindowOpen()) return; // two fingers have pressed two levels
     showOnScene(MapLevelWindow::create(level_));
 }
 

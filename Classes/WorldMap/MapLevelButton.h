@@ -50,6 +50,6 @@ private:
     // Children; null as long as it isn't complete, and without their pictures.
     SimpleButton *button_ = nullptr;
     LevelStarBoard *stars_ = nullptr;
-    Label *number_ = nullptr;
+    Node *face_ = nullptr; // the number, or the crown at the end of the road
     Node *giftBox_ = nullptr;
 };

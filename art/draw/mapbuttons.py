@@ -1,6 +1,7 @@
 """What stands on the map's path: level buttons, their stars and light, the player's bubble."""
 
 from bird import WIDTH as BIRD_WIDTH, beak, beak_open, bird, eyes, laugh
+from mapicons import crown
 from out import picture
 from particles import NORMAL, burst, particles
 from style import BLUE, CREAM, GOLD, WOOD, YELLOW, Ramp, gloss, glossy
@@ -31,6 +32,11 @@ def padlock():
 picture("map/level_normal.png", *BUTTON, pebble(CORAL))
 picture("map/level_blue.png", *BUTTON, pebble(BLUE, GOLD))
 picture("map/level_Unlock.png", *BUTTON, pebble(SLATE, SLATE, padlock()))
+
+# The road's end, for who has won all levels: a crown on the button and a sign below it.
+picture("map/end_crown.png", 54, 48, move(27, 25, *crown(), scale=0.4))
+picture("map/end_sign.png", 136, 40, ellipse(68, 35, 60, 5, "#3d2a12", opacity=0.3), rect(1, 1, 134, 35, WOOD.line, r=17),
+        rect(4, 4, 128, 29, linear(WOOD.light, WOOD.main), r=14), rect(7, 7, 122, 23, linear("#fffaf0", CREAM.main), r=11))
 
 
 # Stars below a button, turned as they stand in a bow.

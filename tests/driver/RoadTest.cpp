@@ -2,13 +2,18 @@
 
 #include "App/SingletonTemplate.h"
 #include "App/UserModel.h"
+#include "Engine/PopupMessage.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Match/MatchFindOne.h"
 #include "Scene/GameLayer.h"
 #include "Scene/PreLevel/MapLevelWindow.h"
 #include "Scene/WinWindow.h"
+#include "WorldMap/MapEnrolment.h"
 #include "WorldMap/MapLayer.h"
+#include "WorldMap/MapLevelButton.h"
+#include "WorldMap/WorldLayer.h"
+#include "WorldMap/WorldModel.h"
 #include "platform/app/Director.h"
 
 #include <gtest/gtest.h>
@@ -126,4 +131,35 @@ TEST_F(Road, LeavingALevelOrTryingItAgain) {
     run("run 0.5");
     EXPECT_TRUE(find<MapLevelWindow>());
     EXPECT_EQ(BoardPlayModel::instance()->getCurLevel(), 7);
+}
+
+TEST_F(Road, TwoFingersOpenOneLevel) {
+    launch("player 5");
+    run("run 3");
+    for (const char *phase : {"begin ", "end "})
+        for (int level : {3, 4}) {
+            const MapLevelButton *button = MapLayer::instance()->getWorldLayer()->getLevelButton(level);
+            const Vec2 place = button->convertToWorldSpace(button->getContentSize().half());
+            std::ostringstream line;
+            line << "touch " << phase << level << ' ' << place.x << ' ' << place.y;
+            run(line.str());
+        }
+    int windows = 0;
+    for (const auto &child : Director::instance().getRunningScene()->getChildren())
+        windows += find<MapLevelWindow>(child) != nullptr;
+    EXPECT_EQ(windows, 1);
+}
+
+TEST_F(Road, WhoHasWonAllLevelsIsToldSo) {
+    launch("player 5");
+    const int last = WorldModel::instance()->getCurrentWolrd()->getMaxLevelNum();
+    for (int level : {last, last + 1}) {
+        launch("player " + std::to_string(level));
+        mapEnrolment().popups = {}; // other windows would come first
+        WorldLayer::s_bPlayGoToNextLevelAnimation = true;
+        Director::instance().replaceScene(MapLayer::scene());
+        run("run 2.8");
+        EXPECT_EQ(find<MapLevelWindow>() != nullptr, level == last);
+        EXPECT_EQ(find<PopupMessage>() != nullptr, level > last);
+    }
 }
