@@ -1,10 +1,13 @@
 #include "Engine/Show.h"
 
+#include "Engine/ModalLayer.h"
 #include "Engine/ParticleManager.h"
 #include "Engine/SpineDataManager.h"
 #include "platform/action/Actions.h"
 #include "platform/app/Director.h"
 #include "platform/scene/Layer.h"
+
+#include <algorithm>
 
 Sprite *addPicture(Node *parent, std::string_view name, Vec2 place, int z) {
     Sprite *picture = parent ? Sprite::create(name) : nullptr;
@@ -54,4 +57,12 @@ bool showOnScene(Node *window, int z) {
     if (!window || !scene) return false;
     scene->addChild(window, z);
     return true;
+}
+
+bool showAboveWindows(Node *window) {
+    int z = 0;
+    if (const Scene *scene = Director::instance().getRunningScene())
+        for (const auto &child : scene->getChildren())
+            if (dynamic_cast<const ModalLayer *>(child.get())) z = std::max(z, child->getLocalZOrder());
+    return showOnScene(window, z);
 }

@@ -29,3 +29,4 @@ ParticleSystem *addParticles(Node *parent, const std::string &file, Vec2 place, 
 
 // Adds a window to the running scene; null adds nothing.
 bool showOnScene(Node *window, int z = 0);
+bool showAboveWindows(Node *window); // whatever depth those have that are open

@@ -103,5 +103,5 @@ void addCloseButton(BasePopupWindow *window, Node *centre, Vec2 place) {
 
 void openGoldShop() {
     const auto &shop = sceneEnrolment().goldShop;
-    if (!shop || !showOnScene(shop())) PopupMessage::show(gameText("gold_not_enough"));
+    if (!shop || !showAboveWindows(shop())) PopupMessage::show(gameText("gold_not_enough"));
 }

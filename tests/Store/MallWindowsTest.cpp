@@ -68,8 +68,8 @@ protected:
             run(0.05f);
         }
     }
-    void open(Node *window) {
-        showOnScene(window);
+    void open(Node *window, int z = 0) {
+        showOnScene(window, z);
         play(0.5);
     }
 
@@ -192,11 +192,12 @@ TEST_F(MallWindows, BoostersCostGoldAndItsLackOpensTheMall) {
         const int before = owned();
         user().setHardCurrency(price - 1, true);
         const RefPtr<Node> window = create();
-        open(window);
+        open(window, 1);
         press(window, "Buy");
         EXPECT_EQ(owned(), before);
         const auto mall = shown<NewGoldMallWindow>();
         ASSERT_TRUE(mall);
+        EXPECT_GE(mall->getLocalZOrder(), 1) << "not behind the window that asks";
         mall->onCloseButtonPressed(nullptr);
         play(1);
         EXPECT_TRUE(window->getParent());
