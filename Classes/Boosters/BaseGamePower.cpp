@@ -81,9 +81,10 @@ void BaseGamePower::addCount() {
     Director::instance().events().observe(this, PaidEvent, [this](Ref *) { updatePowerNum(); });
 }
 
-void BaseGamePower::updatePowerNum() {
+void BaseGamePower::updatePowerNum(int underway) {
     if (getPowerID() == 0) return;
-    const int count = tmpNum_ > 0 ? tmpNum_ : UserModel::instance()->getPowerNumIncludeLimited(getPowerID());
+    const int owned = tmpNum_ > 0 ? tmpNum_ : UserModel::instance()->getPowerNumIncludeLimited(getPowerID());
+    const int count = owned - underway;
     showNumber(countLabel_, num2str(count), CountWidth);
     if (countLabel_) countLabel_->setVisible(count > 0);
     if (countBadge_) countBadge_->setVisible(count > 0);

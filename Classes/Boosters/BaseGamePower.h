@@ -27,12 +27,12 @@ public:
     virtual bool usePower(Vec2 /*cell*/, bool /*freeUse*/, bool /*stockCheck*/) { return false; }
     virtual void clear() {} // the player has put it down again
 
-    void updatePowerNum();
-    bool isReachConsumeThreshold() const; // says so to the player, too
+    void updatePowerNum(int underway = 0); // so many uses will be paid when they strike
+    bool isReachConsumeThreshold() const;  // says so to the player, too
 
 protected:
     bool hasStock(bool freeUse, bool stockCheck) const;
-    void charge(bool freeUse);
+    void charge(bool freeUse); // as it takes effect: a player who is gone by then has lost nothing
     void playSound() const;
     GamePowerBoard *bar() const;
 

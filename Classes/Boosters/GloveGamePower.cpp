@@ -57,8 +57,8 @@ bool GloveGamePower::usePower(Vec2 cell, bool freeUse, bool) {
         cancelAndMove(cell);
         return false;
     }
-    startSwap(cell);
-    charge(freeUse);
+    startSwap(cell, freeUse);
+    if (!freeUse) updatePowerNum(1);
     return true;
 }
 
@@ -98,12 +98,15 @@ void GloveGamePower::cancelAndMove(Vec2 cell) {
     if (level) level->clearSelectedStatus();
 }
 
-void GloveGamePower::startSwap(Vec2 second) {
+void GloveGamePower::startSwap(Vec2 second, bool freeUse) {
     const Vec2 first = first_;
     clear();
     if (GameLayer *level = GameLayer::instance()) level->clearSelectedStatus();
     showHand(LevelStage::instance().getNode(), cellCentreInWorld(first), cellCentreInWorld(second));
-    ItemDisposeHelper::getInstance()->insert(GrabTime, [first, second] { swapItems(first, second); });
+    ItemDisposeHelper::getInstance()->insert(GrabTime, [self = RefPtr<GloveGamePower>(this), first, second, freeUse] {
+        self->charge(freeUse);
+        swapItems(first, second);
+    });
     BoardStateMachine *states = Board::instance()->getStateMachine();
     states->setState(StateUsePower);
     states->setStateWithDelay(StateMatchPattern, MatchTime);

@@ -21,7 +21,7 @@ public:
 private:
     void chooseFirst(Vec2 cell);
     void cancelAndMove(Vec2 cell);
-    void startSwap(Vec2 second);
+    void startSwap(Vec2 second, bool freeUse);
 
     Vec2 first_ = NoCell;
     RefPtr<MatchHintFrame> prompt_; // around the first cell and those it may go to

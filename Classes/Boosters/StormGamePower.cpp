@@ -76,7 +76,7 @@ int StormGamePower::getDisposeColor(const BaseItem &item) {
 }
 
 bool StormGamePower::check(const BaseItem *item) {
-    if (!item || item->getItemCode() == UntouchableCode || item->getColor() == -1) return false;
+    if (!item || item->getItemCode() == UntouchableCode || getDisposeColor(*item) == -1) return false;
     return isOneOf(Coloured, item->getType()) || isSpecialStormDisposeItemType(item->getType());
 }
 

@@ -18,17 +18,23 @@ bool TargetGamePower::usePower(Vec2 cell, bool freeUse, bool stockCheck) {
     if (!hasStock(freeUse, stockCheck)) return false;
     board->getStateMachine()->setState(StateUsePower);
     onTraverse(cell);
-    ItemDisposeHelper::getInstance()->insert(playAnimation(*item, freeUse),
-                                             [self = RefPtr<TargetGamePower>(this), item] { self->strike(item); });
-    charge(freeUse);
+    ItemDisposeHelper::getInstance()->insert(playAnimation(*item, freeUse), [self = RefPtr<TargetGamePower>(this), item,
+                                                                             freeUse] { self->strike(item, freeUse); });
+    if (!freeUse) updatePowerNum(1);
     return true;
 }
 
-void TargetGamePower::strike(const RefPtr<BaseItem> &item) {
+void TargetGamePower::strike(const RefPtr<BaseItem> &item, bool freeUse) {
     const Board *board = Board::instance();
     if (!board) return;
     const RefPtr<BaseTile> tile = item->getTile();
-    const float seconds = tile && tile->getItem() == item ? use(*item, tile->getPoint()) : 0;
+    float seconds = 0;
+    if (tile && tile->getItem() == item) {
+        charge(freeUse);
+        seconds = use(*item, tile->getPoint());
+    } else {
+        updatePowerNum();
+    }
     // A fall that the cleared items start takes over from here; some start none.
     board->getStateMachine()->setStateWithDelay(StateDisposeAllPatterns, seconds);
 }

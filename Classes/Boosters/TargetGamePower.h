@@ -18,5 +18,5 @@ protected:
     virtual float use(BaseItem &item, Vec2 cell) = 0;
 
 private:
-    void strike(const RefPtr<BaseItem> &item);
+    void strike(const RefPtr<BaseItem> &item, bool freeUse);
 };

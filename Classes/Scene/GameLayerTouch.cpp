@@ -107,8 +107,9 @@ void GameLayer::onTouchMoved(const Touch &touch) {
     if (!board_) return;
     const int state = board_->getStateMachine()->getCurState();
     if (state == StateCheckGameResult && board_->getIsScrollingMap()) return;
-    if (tutorial_ && std::ranges::none_of(tutorial_->getTouchableArea(),
-                                          [&touch](Rect area) { return area.contains(touch.getLocation()); }))
+    const Vec2 place = cellCentreInWorld(board_->getTouchedTilePos(touch)); // the border of two cells is in both areas
+    if (tutorial_ &&
+        std::ranges::none_of(tutorial_->getTouchableArea(), [place](Rect area) { return area.contains(place); }))
         return;
 
     if (state == StateSelectPower) return dragGlove(touch);

@@ -3,10 +3,12 @@
 #include "App/ItemCodes.h"
 #include "App/PowerModel.h"
 #include "App/UserModel.h"
+#include "Board/ItemPool.h"
 #include "Boosters/BaseGamePower.h"
 #include "Boosters/Enrol.h"
 #include "Boosters/GamePowerBoard.h"
 #include "Items/BaseItem.h"
+#include "Items/LargeItem.h"
 #include "Level/WinConditionManager.h"
 #include "Scene/SceneEnrolment.h"
 #include "Tiles/BaseBottomElement.h"
@@ -55,9 +57,12 @@ TEST_F(Boosters, ClearWhatTheySayAndTakeNoMove) {
         ASSERT_EQ(state(), StateSelectPower);
         tap({1, 1});
         EXPECT_EQ(state(), StateUsePower);
-        EXPECT_EQ(stock(id), owned - 1);
         EXPECT_EQ(bar().getChoosePowerID(), -1);
-        for (float left = 3; left > 0 && lowRows() == "3434 5656"; left -= Frame) run(Frame);
+        for (float left = 3; left > 0 && lowRows() == "3434 5656"; left -= Frame) {
+            EXPECT_EQ(stock(id), owned);
+            run(Frame);
+        }
+        EXPECT_EQ(stock(id), owned - 1);
         EXPECT_EQ(lowRows(), after);
         ASSERT_TRUE(rest()) << "stuck in state " << state();
         EXPECT_EQ(moves(), 20);
@@ -87,10 +92,24 @@ TEST_F(Boosters, GloveSwapsWithoutAMatch) {
     EXPECT_EQ(state(), StateSelectPower);
     EXPECT_EQ(stock(Glove), 3);
     tap({1, 1});
-    EXPECT_EQ(stock(Glove), 2);
     ASSERT_TRUE(rest());
+    EXPECT_EQ(stock(Glove), 2);
     EXPECT_EQ(topRows(), "1121 4334");
     EXPECT_EQ(moves(), 20);
+}
+
+TEST_F(Boosters, WhoLeavesBeforeTheBlowPaysNothing) {
+    for (int id : {Spoon, Bomb, Storm, Glove}) {
+        SCOPED_TRACE(id);
+        open(Rows);
+        tapBooster(id);
+        tap({1, 1});
+        if (id == Glove) tap({0, 1});
+        ASSERT_EQ(state(), StateUsePower);
+        scene().replay();
+        ASSERT_TRUE(rest());
+        EXPECT_EQ(stock(id), 3);
+    }
 }
 
 TEST_F(Boosters, GloveForgetsItsFirstCellWhenPutDown) {
@@ -105,8 +124,8 @@ TEST_F(Boosters, GloveForgetsItsFirstCellWhenPutDown) {
     tap({1, 3}); // no cell: it stays chosen
     EXPECT_EQ(bar().getChoosePowerID(), Glove);
     tap({0, 1});
-    EXPECT_EQ(stock(Glove), 2);
     ASSERT_TRUE(rest());
+    EXPECT_EQ(stock(Glove), 2);
     EXPECT_EQ(topRows(), "1121 4334");
 }
 
@@ -126,9 +145,9 @@ TEST_F(Boosters, NothingHappensWithoutStock) {
     ASSERT_TRUE(bar().changeTmpPowerNum(Spoon, 1)); // a tutorial's gift
     tapBooster(Spoon);
     tap({3, 0});
+    ASSERT_TRUE(rest());
     EXPECT_EQ(bar().getGamePower(Spoon)->getTmpNum(), 0);
     EXPECT_FALSE(bar().getGamePower(Spoon)->getIsNeedRecord());
-    ASSERT_TRUE(rest());
 }
 
 TEST_F(Boosters, TwentyUsesALevel) {
@@ -197,10 +216,10 @@ TEST_F(BoosterHelp, StaysUntilTheBoosterIsUsedOrPutDown) {
     EXPECT_TRUE(isOpen()) << "too early puts nothing down";
     run(0.5f);
     tap({1, 1});
-    EXPECT_EQ(stock(Spoon), 2);
     EXPECT_FALSE(isOpen());
     EXPECT_EQ(board().getLocalZOrder(), z);
     ASSERT_TRUE(rest());
+    EXPECT_EQ(stock(Spoon), 2);
 }
 
 TEST_F(BoosterHelp, LeavesALaterLessonInPlace) {
@@ -251,8 +270,8 @@ TEST(BoostersOnLevels, WorkOrRefuseAndCostNothing) {
                     if (bar->usePower(id, cell, false, true)) {
                         ++used;
                         game.board().setUsedPower(true);
-                        EXPECT_EQ(UserModel::instance()->getPowerNum(id), 2);
                         ASSERT_TRUE(game.settle()) << "stuck in state " << game.state();
+                        EXPECT_EQ(UserModel::instance()->getPowerNum(id), 2);
                         EXPECT_GE(WinConditionManager::instance()->getRestStep(), moves);
                         break; // on with a new board
                     }
@@ -267,4 +286,38 @@ TEST(BoostersOnLevels, WorkOrRefuseAndCostNothing) {
     }
     EXPECT_GT(used, 60);
     EXPECT_GT(refused, 5);
+}
+
+// Alone among plain pieces, whatever the levels hold so far.
+TEST(BoostersOnItems, EveryOneThatCanBeMade) {
+    TestBoard game;
+    game.refill = "123456";
+    PowerModel::instance()->init();
+    if (UserModel::instance()->getUserID() == 0) UserModel::instance()->createNewUser();
+    std::set<int> tried; // types
+    constexpr int LastCode = 13000;
+    for (int code = 1; code <= LastCode; ++code) {
+        const int type = itemCode2ItemType(code);
+        if (type < 0 || tried.contains(type)) continue;
+        for (int id : {Spoon, Bomb, Storm, Glove}) {
+            SCOPED_TRACE("booster " + std::to_string(id) + " on " + std::to_string(code) + " of type " +
+                         std::to_string(type));
+            game.start("12345/34561/56123/12345/34561");
+            const RefPtr<BaseItem> item = ItemPool::instance()->createItem(code);
+            if (!item || dynamic_cast<LargeItem *>(item.get())) break;
+            tried.insert(type);
+            game.board().changeItem(2, 2, item);
+            const RefPtr<GamePowerBoard> bar = GamePowerBoard::create();
+            Director::instance().getRunningScene()->addChild(bar);
+            UserModel::instance()->setPowerNum(id, 3);
+            bar->choosePower(id);
+            bool used = bar->usePower(id, {2, 2}, false, true);
+            if (id == Glove) used = bar->usePower(id, {3, 2}, false, true);
+            game.board().setUsedPower(used);
+            if (!used) bar->unChoosePower();
+            ASSERT_TRUE(game.settle()) << "stuck in state " << game.state();
+            EXPECT_EQ(UserModel::instance()->getPowerNum(id), used ? 2 : 3);
+        }
+    }
+    EXPECT_GE(tried.size(), 30u);
 }

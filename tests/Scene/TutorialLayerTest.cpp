@@ -13,7 +13,7 @@
 namespace {
 
 using Phase = TouchDispatcher::Phase;
-constexpr auto Rows = "1121/3434/5656"; // the third and fourth of the first row make a match
+constexpr auto Rows = "11215/34346/56563"; // the third and fourth of the first row make a match
 constexpr Vec2 Skip{600, 1000};
 
 struct LevelLesson : LevelScene {
@@ -51,7 +51,12 @@ TEST_F(LevelLesson, TakesOnlyItsSwapAndThenLetsGo) {
     ASSERT_TRUE(lesson());
     EXPECT_EQ(lesson()->getSwap().matched, (std::vector<Vec2>{{0, 0}, {1, 0}, {3, 0}}));
     drag({0, 1}, {0, 2});
-    drag({3, 0}, {3, 1}); // from the right piece the wrong way
+    drag({3, 0}, {3, 1});                         // from the right piece the wrong way
+    for (Vec2 wrong : {Vec2(3, 1), Vec2(4, 0)}) { // on the border of two cells
+        touch(Phase::Began, {3, 0});
+        Director::instance().touches().post(Phase::Moved, 0, (middle({3, 0}) + middle(wrong)) / 2);
+        touch(Phase::Ended, wrong);
+    }
     run(1);
     EXPECT_EQ(std::ranges::count(entered(), int(StateSwap)), 0);
 
