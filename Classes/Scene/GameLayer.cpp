@@ -147,16 +147,14 @@ void GameLayer::addTopBar() {
     addChild(topStick_, TopBarZ);
 
     stepBoard_ = GameStepBoard::create();
-    if (stepBoard_) {
-        stepBoard_->updateContent();
-        stepBoard_->setPosition(topStick_->getStepBoardWorldPosition());
-        addChild(stepBoard_, StepBoardZ);
-    }
+    stepBoard_->updateContent();
+    stepBoard_->setPosition(topStick_->getStepBoardWorldPosition());
+    addChild(stepBoard_, StepBoardZ);
+
     targetBoard_ = GameTargetBoard::create();
-    if (targetBoard_) {
-        targetBoard_->setPosition(topStick_->getTargetBoardWorldPosition());
-        addChild(targetBoard_, TargetBoardZ);
-    }
+    targetBoard_->setPosition(topStick_->getTargetBoardWorldPosition());
+    addChild(targetBoard_, TargetBoardZ);
+
     character_ = createRole(topStick_->getCharacterWorldPosition());
     addChild(character_);
 }
@@ -220,10 +218,8 @@ void GameLayer::goToMapLayer() {
 void GameLayer::replay() { Director::instance().replaceScene(scene()); }
 
 void GameLayer::onMoveTaken() {
-    if (stepBoard_) {
-        stepBoard_->runMinusOneStepAnimation();
-        stepBoard_->updateContent();
-    }
+    stepBoard_->runMinusOneStepAnimation();
+    stepBoard_->updateContent();
     createTutorialLayer();
 }
 
@@ -242,43 +238,26 @@ void GameLayer::onSweetTime() {
 void GameLayer::onGameWin() { character_->onGameWin(); }
 void GameLayer::onGameLose() { character_->onGameLose(); }
 
-void GameLayer::updateStepBoard() {
-    if (stepBoard_) stepBoard_->updateContent();
-}
+void GameLayer::updateStepBoard() { stepBoard_->updateContent(); }
+void GameLayer::addFlyingStep(int moves, float seconds) { stepBoard_->addFlyingStep(moves, seconds); }
+void GameLayer::onFlyingStepArrived(int moves) { stepBoard_->onFlyingStepArrived(moves); }
+float GameLayer::getRestFlyingTime() const { return stepBoard_->getRestFlyingTime(); }
+Vec2 GameLayer::getStepLabelWorldPosition() const { return stepBoard_->getStepLabelWorldPosition(); }
 
-void GameLayer::addFlyingStep(int moves, float seconds) {
-    if (stepBoard_) stepBoard_->addFlyingStep(moves, seconds);
-}
-
-void GameLayer::onFlyingStepArrived(int moves) {
-    if (stepBoard_) stepBoard_->onFlyingStepArrived(moves);
-}
-
-float GameLayer::getRestFlyingTime() const { return stepBoard_ ? stepBoard_->getRestFlyingTime() : 0; }
-
-// Bonus flights take as long without the picture.
-Vec2 GameLayer::getStepLabelWorldPosition() const {
-    return stepBoard_ ? stepBoard_->getStepLabelWorldPosition() : topStick_->getStepBoardWorldPosition();
-}
-
-void GameLayer::refreshTargetCountDisplay() {
-    if (targetBoard_) targetBoard_->refreshTargetCountDisplay();
-}
+void GameLayer::refreshTargetCountDisplay() { targetBoard_->refreshTargetCountDisplay(); }
 
 void GameLayer::runCollectAnimation(int goal, Vec2 cell, int type, int code, Vec2 offset, float scale,
                                     ClearedGroup group) {
-    GameTargetItem *item = targetBoard_ ? targetBoard_->getTargetItem(goal) : nullptr;
+    GameTargetItem *item = targetBoard_->getTargetItem(goal);
     if (item) AnimationManager::instance()->runCollectAnimation(cell, type, code, item, offset, scale, group);
 }
 
 Vec2 GameLayer::getGoalWorldPosition(int goal) const {
-    const GameTargetItem *item = targetBoard_ ? targetBoard_->getTargetItem(goal) : nullptr;
+    const GameTargetItem *item = targetBoard_->getTargetItem(goal);
     return item ? item->convertToWorldSpace(item->getContentSize().half()) : Vec2();
 }
 
-Vec2 GameLayer::getGoalNeckWorldPosition() const {
-    return targetBoard_ ? targetBoard_->getBottleneckWorldPosition() : Vec2();
-}
+Vec2 GameLayer::getGoalNeckWorldPosition() const { return targetBoard_->getBottleneckWorldPosition(); }
 
 void GameLayer::runItemNumAppearAnimation(int count, Vec2 cell, int color) {
     AnimationManager::instance()->runItemNumAppearAnimation(count, cell, color);
@@ -289,7 +268,7 @@ void GameLayer::collectJam(int goal, Vec2) {
 }
 
 void GameLayer::onItemCollected(int goal, Ref *record) {
-    if (GameTargetItem *item = targetBoard_ ? targetBoard_->getTargetItem(goal) : nullptr) item->playAnimation(record);
+    if (GameTargetItem *item = targetBoard_->getTargetItem(goal)) item->playAnimation(record);
 }
 
 bool GameLayer::useFreeCrossPower(Vec2 cell) {

@@ -41,7 +41,6 @@ public:
     Board *getBoard() const { return board_; }
     BoosterBar *getGamePowerBoard() const { return boosterBar_; }
     SimpleButton *getPauseButton() const { return pauseButton_; }
-    // These are null when their pictures are missing.
     GameStick *getTopStick() const { return topStick_; }
     GameStepBoard *getStepBoard() const { return stepBoard_; }
     GameTargetBoard *getTargetBoard() const { return targetBoard_; }
@@ -109,7 +108,7 @@ public:
     void onTutorialStable() override;
     bool isTutorialSwap() const override;
     TutorialSwap getTutorialSwap() const override;
-    bool hasStepBoard() const override { return true; } // its place, at least
+    bool hasStepBoard() const override { return true; }
     void updateStepBoard() override;
     void addFlyingStep(int moves, float seconds) override;
     void onFlyingStepArrived(int moves) override;

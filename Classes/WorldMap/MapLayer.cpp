@@ -24,8 +24,8 @@ namespace {
 constexpr int WorldZ = 2, HudZ = 4, ButtonsZ = 35, PopupZ = 40;
 constexpr int MapBanner = 1;
 
-constexpr const char *WindowFolders[] = {"window/common/", "window/maplevel/", "window/goldmall/", "window/buy/",
-                                         "Powers/"};
+constexpr const char *WindowFolders[] = {"window/common/", "window/maplevel/", "window/goldmall/",
+                                         "window/buy/",    "Powers/",          "Item/Target/"};
 
 MapLayer *current = nullptr;
 
