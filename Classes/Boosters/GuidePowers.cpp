@@ -61,7 +61,7 @@ void strikeWithSpoon(GuideBoard &board, BaseItem &item) {
 void useSpoon(GuideBoard &board) {
     const BaseItem *item = targetOf(board);
     if (!SpoonGamePower::check(item)) return;
-    SpoonGamePower::playSpoon(board.getContentLayer(), item->getPosition());
+    SpoonGamePower::playSpoon(board.getContentLayer(), *item, item->getPosition());
     strikeAfter(board, SpoonGamePower::StrikeTime, strikeWithSpoon);
 }
 

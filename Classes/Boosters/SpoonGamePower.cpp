@@ -10,11 +10,13 @@
 #include "Items/LargeItem.h"
 #include "Items/NearBreak.h"
 #include "Items/NormalItem.h"
+#include "Level/WinConditionManager.h"
 #include "Match/DisposeChainModel.h"
 #include "Match/PointGroup.h"
 #include "Scene/BoosterBar.h"
 #include "Tiles/BaseTile.h"
 #include "Tiles/BoostCodes.h"
+#include "platform/action/Actions.h"
 
 #include <algorithm>
 #include <string_view>
@@ -23,6 +25,8 @@ namespace {
 
 constexpr float ShowTime = 0.85f, ShortestEffect = 0.8f;
 constexpr Vec2 Place{35, 50};
+constexpr int Swelling[] = {PieceType, 14, BubbleGumType}, SuperPieceCode = 8, BubbleCode = 230;
+constexpr float BlowTime = 0.3f, SwellTime = 0.1f, SwellScale = 1.05f, StayTime = 0.027f, FadeTime = 0.01f;
 constexpr int EmptyHole = 525, Untouchable = 950; // codes that their types' reaction doesn't fit
 
 // What the spoon does to each type of item, ten a line.
@@ -76,6 +80,28 @@ float fill(BaseItem &item) {
     return pot ? pot->onPowerSpoonUse(nullptr) : 0;
 }
 
+// A piece in its bubble is dug out, unless the piece itself is the first goal.
+bool isDugOut(const BaseItem &item) {
+    const WinConditionManager *goals = WinConditionManager::instance();
+    return item.getType() == BubblePieceType &&
+           (goals->getTargetIndex(TargetData::Item, BubbleCode, false) != -1 ||
+            goals->getTargetIndex(TargetData::Item, item.getItemCode() % 10, false) != 0);
+}
+
+// The item's picture, under the blow.
+void swell(const BaseItem &item, bool inBubble) {
+    Sprite *picture = addPicture(item.getParent(), BaseItem::getResouceName(item.getItemCode()),
+                                 item.getPosition() + Vec2(CellSize, CellSize) / 2, 100);
+    if (!picture) return;
+    const Size size = picture->getContentSize();
+    picture->setScale(CellSize / size.width);
+    picture->setCascadeOpacityEnabled(true);
+    if (Sprite *bubble = inBubble ? addPicture(picture, BaseItem::getResouceName(BubbleCode), size.half(), 1) : nullptr)
+        bubble->setScale(size.width / bubble->getContentSize().width);
+    picture->runAction(act::sequence({act::wait(BlowTime), act::scaleTo(SwellTime, picture->getScale() * SwellScale),
+                                      act::wait(StayTime), act::fadeOut(FadeTime), act::removeSelf()}));
+}
+
 } // namespace
 
 bool SpoonGamePower::init() { return BaseGamePower::init(BoosterBar::SpoonId); }
@@ -88,12 +114,14 @@ float SpoonGamePower::playAnimation(const BaseItem &item, bool) {
     Vec2 place = LevelStage::inScene(&item, {});
     if (large && scene)
         place = scene->convertToNodeSpace(large->getLargeItemCenterWorldPoint()) - Vec2(CellSize, CellSize) / 2;
-    playSpoon(scene, place);
+    playSpoon(scene, item, place);
     return StrikeTime;
 }
 
-void SpoonGamePower::playSpoon(Node *parent, Vec2 itemPlace) {
-    playOnce(parent, "Powers/spoon", "hit", {itemPlace + Place, 0.5f, 50}, ShowTime);
+void SpoonGamePower::playSpoon(Node *parent, const BaseItem &item, Vec2 place) {
+    const bool digs = isDugOut(item);
+    if (digs || (isOneOf(Swelling, item.getType()) && item.getItemCode() != SuperPieceCode)) swell(item, digs);
+    playOnce(parent, "Powers/spoon", digs ? "dig" : "hit", {place + Place, 0.5f, 50}, ShowTime);
 }
 
 float SpoonGamePower::use(BaseItem &item, Vec2 cell) {

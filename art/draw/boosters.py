@@ -85,14 +85,14 @@ for name, drawing in ICONS.items():
 
 # In use. The game counts 0.4 s from the start to the blow.
 
-def hammer(path, drawing, grip):
+def hammer(path, drawing, grip, **more):
     """Comes down on the cell's middle from the right."""
     puppet(path, {"tool.png": "".join(drawing), "flash.png": (192, 192, flare(192, 8, 0.1))},
-           {"hit": act("still", 0.8, flash=("twinkle", 0.36, 0.75), tool="whack")},
+           {"hit": act("still", 0.8, flash=("twinkle", 0.36, 0.75), tool="whack"), **more},
            parts={"flash": Part("flash.png", light=True), "tool": Part("tool.png", 42, -42, grip, 1.6)}, at=(-2, 13), scale=0.5)
 
 
-hammer("Powers/spoon", spoon(), (50, -50))
+hammer("Powers/spoon", spoon(), (50, -50), dig=act("still", 0.8, flash=("twinkle", 0.36, 0.75), tool="scoop"))
 hammer("Powers/bangbang_candy", lollipop(), (46, -62))
 
 puppet("Powers/shoutao", {"hand.png": "".join(glove())},

@@ -36,6 +36,9 @@ MOTIONS = {
     "twinkle": {"scale": [[0, 0, 0, "out"], [0.5, 1, 1, "in"], [1, 0, 0]], "rotate": [[0, 0], [1, 120]]},
     "whack": {"rotate": [[0, 20, "smooth"], [0.35, 55, "in"], [0.5, -12, "out"], [0.65, 4, "smooth"], [0.8, 0]],  # lifted, and down at half its time
               "alpha": [[0, 0], [0.12, 1], [0.75, 1], [1, 0]]},
+    "scoop": {"rotate": [[0, -45, "smooth"], [0.3, -55, "in"], [0.5, -8, "out"], [0.75, 24, "smooth"], [0.85, 20]],  # from below, and up again
+              "move": [[0, 14, -40, "smooth"], [0.3, 20, -50, "in"], [0.5, 0, -6, "out"], [0.75, -6, 34, "smooth"], [0.85, -6, 30]],
+              "alpha": [[0, 0], [0.12, 1], [0.75, 1], [1, 0]]},
     "hidden": {"alpha": [[0, 0]]},
 }
 STANDING = {"idle", "sway", "swing", "shake", "tremble", "hop"}  # from the foot, all others from the middle
