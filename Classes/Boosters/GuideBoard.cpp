@@ -10,6 +10,8 @@
 #include "Items/LargeItem.h"
 #include "Items/NearBreak.h"
 #include "Level/BoardPlayModel.h"
+#include "Scene/BoosterBar.h"
+#include "Scene/GameStepBoard.h"
 #include "Scene/WindowParts.h"
 #include "Tiles/BaseTile.h"
 #include "platform/action/Actions.h"
@@ -23,6 +25,8 @@ namespace {
 constexpr int FrameZ = -10, ClayZ = -4, ContentZ = 1, SwapZ = 8, OverlayZ = 1000;
 constexpr float CycleTime = 2, SwapTime = 0.2f, FadeTime = 0.5f;
 constexpr int OverlayOpacity = 180;
+constexpr int MoreMoves = 5;
+constexpr float MovesDelay = 0.5f;
 constexpr int NeverShown[] = {1, 54, 59, 94, 95}; // types that need a level
 
 void swell(const BaseItem &item, float factor) {
@@ -78,6 +82,7 @@ void GuideBoard::clear() {
     stopAllActions();
     contentLayer_->removeAllChildren();
     power_ = nullptr;
+    moves_ = nullptr;
     tiles_.clear();
     clay_.clear();
     playOverlay_->stopAllActions();
@@ -91,6 +96,7 @@ bool GuideBoard::updateContent(int slot) {
 }
 
 bool GuideBoard::updateContent(const PowerConfig &config) {
+    if (config.powerID == BoosterBar::FiveMovesId) return showMoveCounter();
     const GuidePower *power = guidePowerOf(config.powerID);
     if (!power) return false;
     clear();
@@ -104,12 +110,29 @@ bool GuideBoard::updateContent(const PowerConfig &config) {
     return true;
 }
 
+bool GuideBoard::showMoveCounter() {
+    clear();
+    if (Sprite *ground =
+            addPicture(contentLayer_, BoardPlayModel::instance()->getGameBackground(), {Margin, Margin}, FrameZ)) {
+        ground->setAnchorPoint({0, 0});
+        ground->setTextureRect({281, 173, float(width_) * CellSize, float(height_) * CellSize});
+    }
+    moves_ = GameStepBoard::create();
+    moves_->setStep(1, false);
+    moves_->setPosition(getContentSize().half());
+    contentLayer_->addChild(moves_);
+    return true;
+}
+
 int GuideBoard::getPowerID() const { return power_ ? power_->id : 0; }
 
 void GuideBoard::playGuideAnimation(bool repeat) {
     if (!playOverlay_->isVisible()) return;
     playOverlay_->stopAllActions();
     playOverlay_->setVisible(false);
+    if (moves_)
+        runAction(act::sequence(
+            {act::wait(MovesDelay), act::call([this] { moves_->showAddStepAnimationForGuideBoard(MoreMoves); })}));
     if (!power_) return;
     Action *cycle = act::sequence(
         {act::call([this] { power_->usePower(*this); }), act::wait(CycleTime), act::call([this] { createBoard(); })});

@@ -7,6 +7,7 @@
 #include "Tiles/BaseTile.h"
 #include "platform/scene/Node.h"
 
+class GameStepBoard;
 struct GuidePower;
 struct PowerConfig;
 
@@ -42,6 +43,7 @@ private:
     void addPlayOverlay(Size size);
     void showMask();
     void clear();
+    bool showMoveCounter(); // in place of cells, for more moves
     void createBoard();
     void addCell(int x, int y);
     BaseItem *makeItem(int x, int y) const;
@@ -52,6 +54,7 @@ private:
     GuideBoardData data_;
     const GuidePower *power_ = nullptr;                     // null until there is a sample
     Node *contentLayer_ = nullptr, *playOverlay_ = nullptr; // children
+    GameStepBoard *moves_ = nullptr;                        // in the content layer
     Matrix<RefPtr<BaseTile>> tiles_;
     Matrix<RefPtr<ClayItem>> clay_;
     Matrix<bool> marks_;

@@ -4,6 +4,7 @@
 #include "App/Utils.h"
 #include "Blockers/Bubbles/ChainItem.h"
 #include "Blockers/Flowers/PumpkinItem.h"
+#include "Board/Board.h"
 #include "Board/LevelStage.h"
 #include "Boosters/SpecialHits.h"
 #include "Engine/Show.h"
@@ -127,6 +128,11 @@ void SpoonGamePower::playSpoon(Node *parent, const BaseItem &item, Vec2 place) {
 float SpoonGamePower::use(BaseItem &item, Vec2 cell) {
     playSound();
     return std::max(affect(item, cell), ShortestEffect);
+}
+
+float SpoonGamePower::useSpoonAffect(Vec2 cell) {
+    const RefPtr<BaseItem> item = Board::instance() ? Board::instance()->getItem(cell) : nullptr;
+    return check(item) ? affect(*item, cell) : -1;
 }
 
 float SpoonGamePower::affect(BaseItem &item, Vec2 cell) {

@@ -8,6 +8,7 @@ public:
     bool init();
     bool canUsePowerOnItem(const BaseItem *item) const override { return check(item); }
     static bool check(const BaseItem *item);
+    static float useSpoonAffect(Vec2 cell); // at once and for nothing; -1 where it does nothing
     static void playSpoon(Node *parent, const BaseItem &item, Vec2 place);
     static constexpr float StrikeTime = 0.4f; // after its animation has begun
 

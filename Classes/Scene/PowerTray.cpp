@@ -160,6 +160,7 @@ void PowerTray::addStars() {
         star->runAction(act::sequence({act::wait(chance()), act::show()}));
         star->runAction(act::repeatForever(CircleMove::create(5, StarCentre, 72 + 7 * chance(),
                                                               2 * std::numbers::pi_v<float> * float(i) / StarCount)));
+        star->runAction(act::repeatForever(act::rotateBy(1, -360)));
         star->runAction(act::repeatForever(
             act::sequence({act::tintTo(chance(), DarkStar), act::wait(chance()), act::tintTo(chance(), LightStar)})));
         star->runAction(act::repeatForever(

@@ -11,6 +11,7 @@
 #include "Scene/BoosterBar.h"
 #include "platform/app/Director.h"
 #include "platform/base/Files.h"
+#include "platform/scene/Label.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -70,6 +71,23 @@ TEST_F(Demonstration, EveryLevelHasItsSamples) {
             EXPECT_TRUE(show({id, {}, sample})) << file << ", " << sample;
         }
     }
+}
+
+TEST_F(Demonstration, MoreMovesShowTheirCounter) {
+    TestBoard game;
+    game.start("1212/2121/1212");
+    const GuideBoard *board = show({BoosterBar::FiveMovesId, {}, ""});
+    ASSERT_TRUE(board);
+    const int moves = WinConditionManager::instance()->getRestStep();
+    for (const char *shown : {"1", "6"}) {
+        std::string texts;
+        for (Node *part : board->getContentLayer()->getChildren())
+            for (Node *child : part->getChildren())
+                if (const auto *label = dynamic_cast<Label *>(child)) texts += label->getString() + " ";
+        EXPECT_NE(texts.find(shown), std::string::npos) << texts;
+        game.run(3);
+    }
+    EXPECT_EQ(WinConditionManager::instance()->getRestStep(), moves);
 }
 
 // Minutes of each sample, on a level that asks for what it shows.

@@ -216,6 +216,10 @@ void TutorialLayer::onBoardStable() {
     if (hasBegun_ && rulesOf(step_).waitsForBoard) showStep();
 }
 
+void TutorialLayer::cancelPopWindowDelay() {
+    if (rulesOf(step_).waitsForBoard) showStep();
+}
+
 void TutorialLayer::showStep() {
     if (isShown_ || isEnding_) return;
     isShown_ = true;

@@ -30,6 +30,8 @@ public:
     int getRemoveCode() const { return removeCode_; } // told to who takes the layer away
     void setRemoveCode(int code) { removeCode_ = code; }
 
+    void cancelPopWindowDelay(); // the step that shows needn't wait for the board
+
     void setOpacity(int opacity) override;
     bool onTouchBegan(const Touch &touch) override;
     void onTouchMoved(const Touch &touch) override;
