@@ -1,10 +1,13 @@
 #include "App/TimeLeft.h"
 
 #include "App/GameTextModel.h"
+#include "platform/base/Format.h"
 
 namespace {
 constexpr int Minute = 60, Hour = 3600, Day = 24 * Hour;
 }
+
+std::string minutesText(int seconds) { return formatText("%02d:%02d", seconds / Minute, seconds % Minute); }
 
 std::string timeLeftText(std::int64_t seconds, const TimeLeftKeys &keys, float &interval) {
     const int left = int(seconds);

@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <string>
 
+std::string minutesText(int seconds); // "02:05", "62:05"
+
 // The texts for what is left of an activity, each with two numbers.
 struct TimeLeftKeys {
     const char *dayHour, *hourMinute, *minuteSecond;

@@ -3,7 +3,7 @@
 #include "App/Matrix.h"
 #include "Blockers/Buried/TreasureItem.h"
 #include "Items/DemoBoard.h"
-#include "Scene/Tutorial/GuideBoardData.h"
+#include "Boosters/GuideBoardData.h"
 #include "Tiles/BaseTile.h"
 #include "platform/scene/Node.h"
 

@@ -2,7 +2,6 @@
 
 #include "Engine/ButtonSprite.h"
 #include "platform/scene/Label.h"
-#include "platform/scene/ScrollView.h"
 
 #include <cstdint>
 #include <functional>
@@ -118,19 +117,3 @@ private:
     std::function<void()> touchCallback_;
     std::optional<std::int64_t> lastClick_; // monotonic milliseconds
 };
-
-// Ignores touches on what is scrolled out of sight. It always exists, if need be without a face.
-class SimpleButtonInScrollView : public SimpleButton {
-public:
-    static SimpleButtonInScrollView *create(ScrollView *view, const std::string &picture, Callback onClick,
-                                            int touchMode);
-    static SimpleButtonInScrollView *create(ScrollView *view, const std::string &normal, const std::string &pressed,
-                                            Callback onClick, int touchMode);
-    static SimpleButtonInScrollView *create(ScrollView *view, btnColor color, Size size, Callback onClick,
-                                            int touchMode);
-    bool touchInsideButton(const Touch &touch) const override;
-
-private:
-    ScrollView *view_ = nullptr; // it holds the button
-};
-using SimpleButtonInTableView = SimpleButtonInScrollView; // tables are scroll views

@@ -3,7 +3,7 @@
 // Fills in this package's rows of the lower packages' tables.
 void enrolProgress();
 
-// Its folders, each with an Enrol.cpp of its own.
+// Its folders, each in an Enrol.cpp of its own or beside its only class.
 void enrolEnergy();
 void enrolSettings();
 void enrolFriends();

@@ -3,12 +3,8 @@
 #include <algorithm>
 
 ProgressBar *addProgressBar(Node *parent, std::string_view picture, Vec2 place) {
-    Sprite *sprite = Sprite::create(picture);
-    if (!sprite) return nullptr;
-    ProgressBar *bar = ProgressBar::create(sprite);
-    bar->setType(ProgressBar::Type::Bar);
-    bar->setMidpoint({0, 0.5f});
-    bar->setBarChangeRate({1, 0});
+    ProgressBar *bar = ProgressBar::createBar(Sprite::create(picture));
+    if (!bar) return nullptr;
     bar->setPosition(place);
     parent->addChild(bar);
     return bar;

@@ -43,13 +43,8 @@ int starsPassed(float stars) { return int(std::ceil(double(stars) + 1e-10)); }
 StarProgressBar *StarProgressBar::create() { return createRef<StarProgressBar>(); }
 
 bool StarProgressBar::init() {
-    Sprite *picture = Sprite::create("game/star_progress_bar.png");
-    if (!picture) return false;
-    bar_ = ProgressBar::create(picture);
-    bar_->setType(ProgressBar::Type::Bar);
-    bar_->setMidpoint({0, 0});
-    bar_->setBarChangeRate({1, 0});
-    bar_->setAnchorPoint({0.5f, 0.5f});
+    bar_ = ProgressBar::createBar(Sprite::create("game/star_progress_bar.png"));
+    if (!bar_) return false;
     bar_->setPosition(bar_->getContentSize().half());
     setContentSize(bar_->getContentSize());
     setAnchorPoint({0.5f, 0.5f});

@@ -100,12 +100,8 @@ bool CrystalCup::init(int fullItemNum) {
     if (fullItemNum > 0) addPicture(holder, "apple_cup_backlight.png", {});
     if (const Sprite *back = addPicture(holder, "apple_cup_back.png", {})) setContentSize(back->getContentSize());
     front_ = addPicture(holder, "apple_cup_front.png", {}, FrontZ);
-    if (Sprite *body = Sprite::create("apple_water_body.png")) {
-        water_ = ProgressBar::create(body);
-        water_->setType(ProgressBar::Type::Bar);
-        water_->setMidpoint({0, 0});
-        water_->setBarChangeRate({0, 1});
-        water_->setAnchorPoint({0.5f, 0.5f});
+    water_ = ProgressBar::createBar(Sprite::create("apple_water_body.png"), ProgressBar::From::Below);
+    if (water_) {
         water_->setPercentage(float(current_) * 100 / float(full_));
         holder->addChild(water_);
     }

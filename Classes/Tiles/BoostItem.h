@@ -104,21 +104,24 @@ private:
     float fire();
     float mergeInto(BaseItem &partner);
     void startDispose(); // after the wait: its own floor, its effects, its planes, and it leaves
-    void playDisposeEffects();
     void leaveBoard();
     void queueStorm();
     void finishStorm();
     void landBeam(const StormBeam &beam);
     static void lock(AffectedPoint &point); // nothing that is falling
 
-    // Its own picture.
+    // Going off (BoostFireLooks.cpp).
     void playMergeAnimation(Vec2 way); // slides onto the piece that far away
     void showPair();                   // when it has taken another in
     void playItemDisposingAnimation();
+    void playDisposeEffects();
+
+    // Its own picture.
     void playstandAnimationTimer();
     void dress(bool doublePlanes); // its picture, size, skeleton and fires
     void showSkeleton(const char *animation, bool loops);
     void showStill();
+    void showFires(bool on, float delay = 0) const; // the small ones that burn on it
 
     bool toBeDisposed_ = false, creating_ = false;
     bool bombed_ = false, carriesJam_ = false;

@@ -1,7 +1,7 @@
 #include "WorldMap/FeatureButton.h"
 
+#include "App/TimeLeft.h"
 #include "Scene/WindowParts.h"
-#include "platform/base/Format.h"
 
 namespace {
 
@@ -25,7 +25,7 @@ void FeatureButton::setCaption(const std::string &text) {
 }
 
 void FeatureButton::showTimeLeft(int seconds, const std::string &otherwise) {
-    setCaption(seconds < 1 ? otherwise : formatText("%02d:%02d", seconds / 60, seconds % 60));
+    setCaption(seconds < 1 ? otherwise : minutesText(seconds));
 }
 
 Label *FeatureButton::addCaption(SimpleButton *button, const std::string &text, Vec2 place) {

@@ -77,12 +77,8 @@ void HomeLoadLayer::addPictures() {
     }
     const Vec2 place{screen.width / 2, screen.height * BarHeight};
     addPicture(this, "loading/loading_bg.png", place);
-    Sprite *filling = Sprite::create("loading/loading_bar.png");
-    if (!filling) return;
-    bar_ = ProgressBar::create(filling);
-    bar_->setType(ProgressBar::Type::Bar);
-    bar_->setMidpoint({0, 0.5f});
-    bar_->setBarChangeRate({1, 0});
+    bar_ = ProgressBar::createBar(Sprite::create("loading/loading_bar.png"));
+    if (!bar_) return;
     bar_->setPosition(place);
     addChild(bar_);
 }

@@ -2,6 +2,7 @@
 
 #include "App/Boxed.h"
 #include "App/Enrolment.h"
+#include "App/TimeLeft.h"
 #include "App/Utils.h"
 #include "Scene/SceneEnrolment.h"
 #include "Scene/WindowParts.h"
@@ -80,7 +81,7 @@ void QSEnergyHudButton::onRestTimeUpdated(Ref *object) {
     if (!rest || !energy) return;
     const int s = rest->value();
     showValue(energy->getInfiniteEndTime() >= 1 ? formatText("%d:%02d:%02d", s / 3600, s % 3600 / 60, s % 60)
-                                                : formatText("%02d:%02d", s / 60, s % 60));
+                                                : minutesText(s));
 }
 
 void QSEnergyHudButton::setLook(bool showTime, bool infinite) {

@@ -3,6 +3,7 @@
 #include "platform/render/AtlasPages.h"
 #include "platform/render/PictureGroups.h"
 #include "platform/render/Programs.h"
+#include "platform/render/Recording.h"
 #include "platform/render/Texture.h"
 #include "platform/scene/Node.h"
 
@@ -14,64 +15,6 @@
 
 namespace {
 constexpr int StencilBits = 8;
-
-// The half-plane a x + b y + c >= 0.
-struct Edge {
-    float a, b, c;
-    float inside(const Vertex &v) const { return a * v.x + b * v.y + c; }
-};
-
-// What the stencil buffer lets through, or what is being written to it.
-struct Mask {
-    int test = 0;  // bits that must be set
-    int write = 0; // the bit that a stencil is drawing, or that is cleared
-    bool inverted = false;
-    float threshold = 0;
-    bool operator==(const Mask &) const = default;
-};
-
-struct Batch {
-    unsigned texture = 0; // 0: the pages, which may grow before the frame is drawn
-    RefPtr<Program> program;
-    BlendFunc blend;
-    Uniforms uniforms;
-    Mask mask;
-    bool clearsStencil = false;
-    std::size_t first = 0, count = 0; // indices
-};
-
-// All that was drawn since the last flush, onto the window or into a texture.
-struct Recording {
-    Size size;
-    std::vector<Vertex> vertices;
-    std::vector<std::uint32_t> indices;
-    std::vector<Batch> batches;
-    std::vector<Edge> edges;
-    std::vector<std::size_t> clips; // where each clip's edges begin
-    std::vector<Mask> masks{Mask()};
-
-    void start(Size area) {
-        size = area;
-        vertices.clear();
-        indices.clear();
-        batches.clear();
-        clips.clear();
-        masks.assign(1, {});
-        edges = {{1, 0, 0}, {-1, 0, area.width}, {0, 1, 0}, {0, -1, area.height}};
-    }
-};
-
-Vertex between(const Vertex &from, const Vertex &to, float t) {
-    const auto part = [t](float a, float b) { return a + (b - a) * t; };
-    const auto tone = [&](std::uint8_t a, std::uint8_t b) { return static_cast<std::uint8_t>(part(a, b) + 0.5f); };
-    return {part(from.x, to.x),
-            part(from.y, to.y),
-            from.z,
-            {tone(from.color.r, to.color.r), tone(from.color.g, to.color.g), tone(from.color.b, to.color.b),
-             tone(from.color.a, to.color.a)},
-            part(from.u, to.u),
-            part(from.v, to.v)};
-}
 
 unsigned lastRenderer = 0;
 
@@ -101,7 +44,7 @@ struct Renderer::State {
     AtlasPages pages;
     RefPtr<Texture> white;
     Recording frame;
-    std::vector<Vertex> polygon, clipped, corners;
+    std::vector<Vertex> corners;
 
     void begin();
     void end();
@@ -111,11 +54,7 @@ struct Renderer::State {
     void own(Texture &texture);
     bool hold(Texture &texture, bool alone);
     Source find(Texture *texture, bool alone);
-    void setBatch(unsigned texture, BlendFunc blend, Program *program, const Uniforms *uniforms);
     float prepare(Texture *texture, BlendFunc blend, Program *program, const Uniforms *uniforms, Source &source);
-    bool isOnScreen(const Vertex *vertices, int count) const;
-    void addClipped(const Vertex *corners, int count);
-    void add(const Vertex *corners, int count);
     unsigned use(Program *program);
     void flush(bool upsideDown);
     void applyMask(const Mask &mask);
@@ -265,22 +204,6 @@ void Renderer::hold(Program &program) {
 
 unsigned Renderer::context() const { return state_->gl ? state_->id : 0; }
 
-void Renderer::State::setBatch(unsigned texture, BlendFunc blend, Program *program, const Uniforms *uniforms) {
-    static const Uniforms none;
-    const Uniforms &values = uniforms ? *uniforms : none;
-    const Mask &mask = frame.masks.back();
-    // What was clipped away entirely mustn't part its neighbours.
-    while (!frame.batches.empty() && !frame.batches.back().clearsStencil && !frame.batches.back().count)
-        frame.batches.pop_back();
-    if (!frame.batches.empty()) {
-        const Batch &last = frame.batches.back();
-        if (!last.clearsStencil && last.texture == texture && last.program == program && last.blend == blend &&
-            last.mask == mask && last.uniforms == values)
-            return;
-    }
-    frame.batches.push_back({texture, program, blend, values, mask, false, frame.indices.size(), 0});
-}
-
 // Chooses the batch and gives the z of its vertices.
 float Renderer::State::prepare(Texture *texture, BlendFunc blend, Program *program, const Uniforms *uniforms,
                                Source &source) {
@@ -291,11 +214,11 @@ float Renderer::State::prepare(Texture *texture, BlendFunc blend, Program *progr
     int mix = source.page * MixEnd;
     if (const Mask &mask = frame.masks.back(); mask.write) {
         const Uniforms threshold{{"u_threshold", {mask.threshold}}};
-        setBatch(source.texture, BlendFunc::Normal, stencil(paged), &threshold);
+        frame.setBatch(source.texture, BlendFunc::Normal, stencil(paged), &threshold);
         return static_cast<float>(mix);
     }
     if (custom) {
-        setBatch(source.texture, blend, program, uniforms);
+        frame.setBatch(source.texture, blend, program, uniforms);
         return 0;
     }
     const bool drawn = texture && texture->premultiplied_;
@@ -305,50 +228,8 @@ float Renderer::State::prepare(Texture *texture, BlendFunc blend, Program *progr
     else
         mix |= PlainTexture | PlainColour;
     if (grey) mix |= Grey;
-    setBatch(source.texture, usual ? BlendFunc::Premultiplied : blend, shared(paged), nullptr);
+    frame.setBatch(source.texture, usual ? BlendFunc::Premultiplied : blend, shared(paged), nullptr);
     return static_cast<float>(mix);
-}
-
-void Renderer::State::add(const Vertex *vertices, int count) {
-    const auto base = static_cast<std::uint32_t>(frame.vertices.size());
-    frame.vertices.insert(frame.vertices.end(), vertices, vertices + count);
-    for (std::uint32_t i = 2; i < static_cast<std::uint32_t>(count); ++i)
-        frame.indices.insert(frame.indices.end(), {base, base + i - 1, base + i});
-    frame.batches.back().count = frame.indices.size() - frame.batches.back().first;
-}
-
-bool Renderer::State::isOnScreen(const Vertex *vertices, int count) const {
-    bool outside = false; // without branches: nearly all are inside
-    for (int i = 0; i < count; ++i)
-        outside |= (vertices[i].x < 0) | (vertices[i].x > frame.size.width) | (vertices[i].y < 0) |
-                   (vertices[i].y > frame.size.height);
-    return !outside;
-}
-
-// Adds what the clips leave of a convex polygon.
-void Renderer::State::addClipped(const Vertex *vertices, int count) {
-    if (frame.clips.empty() && isOnScreen(vertices, count)) return add(vertices, count);
-    bool whole = true;
-    for (const Edge &edge : frame.edges) {
-        int inside = 0;
-        for (int i = 0; i < count; ++i) inside += edge.inside(vertices[i]) >= 0;
-        if (!inside) return;
-        whole = whole && inside == count;
-    }
-    if (whole) return add(vertices, count);
-    polygon.assign(vertices, vertices + count);
-    for (const Edge &edge : frame.edges) {
-        clipped.clear();
-        for (std::size_t i = 0; i < polygon.size(); ++i) {
-            const Vertex &from = polygon[i], &to = polygon[(i + 1) % polygon.size()];
-            const float a = edge.inside(from), b = edge.inside(to);
-            if (a >= 0) clipped.push_back(from);
-            if ((a >= 0) != (b >= 0)) clipped.push_back(between(from, to, a / (a - b)));
-        }
-        polygon.swap(clipped);
-        if (polygon.size() < 3) return;
-    }
-    add(polygon.data(), static_cast<int>(polygon.size()));
 }
 
 void Renderer::drawQuads(Texture *texture, BlendFunc blend, const Quad *quads, int count, const Transform &transform,
@@ -369,7 +250,7 @@ void Renderer::drawQuads(Texture *texture, BlendFunc blend, const Quad *quads, i
                       source.u + corner.u * source.width,
                       source.v + corner.v * source.height};
         }
-        s.addClipped(corners, 4);
+        s.frame.add(corners, 4);
     }
     s.quads += count;
 }
@@ -389,7 +270,7 @@ void Renderer::drawTriangles(Texture *texture, BlendFunc blend, const Vertex *ve
     }
     for (int i = 0; i + 2 < indexCount; i += 3) {
         const Vertex triangle[] = {s.corners[indices[i]], s.corners[indices[i + 1]], s.corners[indices[i + 2]]};
-        s.addClipped(triangle, 3);
+        s.frame.add(triangle, 3);
     }
     s.quads += indexCount / 6;
 }
@@ -398,29 +279,8 @@ void Renderer::pushClip(const Rect &world) {
     pushClip({{world.x, world.y}, {world.right(), world.y}, {world.right(), world.top()}, {world.x, world.top()}});
 }
 
-void Renderer::pushClip(const std::vector<Vec2> &convex) {
-    Recording &frame = state_->frame;
-    frame.clips.push_back(frame.edges.size());
-    float area = 0; // its sign tells which way the corners run
-    const std::size_t count = convex.size();
-    for (std::size_t i = 0; i < count; ++i) {
-        const Vec2 a = convex[i], b = convex[(i + 1) % count];
-        area += a.x * b.y - b.x * a.y;
-    }
-    if (area == 0) return frame.edges.push_back({0, 0, -1}); // lets nothing through
-    const float way = area > 0 ? 1.0f : -1.0f;
-    for (std::size_t i = 0; i < count; ++i) {
-        const Vec2 a = convex[i], side = (convex[(i + 1) % count] - a) * way;
-        if (side != Vec2()) frame.edges.push_back({-side.y, side.x, side.y * a.x - side.x * a.y});
-    }
-}
-
-void Renderer::popClip() {
-    Recording &frame = state_->frame;
-    if (frame.clips.empty()) return;
-    frame.edges.resize(frame.clips.back());
-    frame.clips.pop_back();
-}
+void Renderer::pushClip(const std::vector<Vec2> &convex) { state_->frame.pushClip(convex); }
+void Renderer::popClip() { state_->frame.popClip(); }
 
 void Renderer::pushStencil(Node *stencil, const Transform &parent, bool inverted, float alphaThreshold) {
     // Each level has a bit of its own, so leaving one needs no drawing.

@@ -22,6 +22,15 @@ ProgressBar *ProgressBar::create(Sprite *sprite) {
     return bar;
 }
 
+ProgressBar *ProgressBar::createBar(Sprite *sprite, From side) {
+    ProgressBar *bar = create(sprite);
+    if (!bar) return nullptr;
+    bar->setType(Type::Bar);
+    bar->setMidpoint({0, 0});
+    bar->setBarChangeRate(side == From::Left ? Vec2(1, 0) : Vec2(0, 1));
+    return bar;
+}
+
 void ProgressBar::setType(Type type) { type_ = type; }
 void ProgressBar::setMidpoint(Vec2 point) {
     midpoint_ = {std::clamp(point.x, 0.0f, 1.0f), std::clamp(point.y, 0.0f, 1.0f)};

@@ -7,7 +7,9 @@
 class ProgressBar : public Node {
 public:
     enum class Type { Radial, Bar };
-    static ProgressBar *create(Sprite *sprite);
+    static ProgressBar *create(Sprite *sprite); // a pie; null without a picture
+    enum class From { Left, Below };
+    static ProgressBar *createBar(Sprite *sprite, From side = From::Left); // grows from that side
     void setType(Type type);
     void setMidpoint(Vec2 point); // 0..1
     void setBarChangeRate(Vec2 rate);

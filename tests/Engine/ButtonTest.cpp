@@ -1,4 +1,4 @@
-#include "Engine/SimpleButton.h"
+#include "Engine/SimpleButtonInScrollView.h"
 
 #include "App/SoundModel.h"
 #include "Engine/PopupMessage.h"

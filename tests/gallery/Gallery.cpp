@@ -18,7 +18,7 @@
 #include "Engine/ParticleSystemExt.h"
 #include "Engine/PopupMessage.h"
 #include "Engine/ShapeChange.h"
-#include "Engine/SimpleButton.h"
+#include "Engine/SimpleButtonInScrollView.h"
 #include "Engine/StreakSprite.h"
 #include "Engine/SwitchButton.h"
 #include "Engine/ValueActions.h"

@@ -55,11 +55,8 @@ void PumpkinItem::build() {
     syrup_->setPosition({74, 74});
     contentSprite_->addChild(syrup_, 2);
     plug_ = addPicture(contentSprite_, "Item/Pumpkin/PumpkinPotPlug1.png", {74, 168});
-    if (Sprite *rainbow = Sprite::create("Item/Pumpkin/PumpkinPotRainbow.png")) {
-        filling_ = ProgressBar::create(rainbow);
-        filling_->setType(ProgressBar::Type::Bar);
-        filling_->setMidpoint({0, 0});
-        filling_->setBarChangeRate({0, 1});
+    filling_ = ProgressBar::createBar(Sprite::create("Item/Pumpkin/PumpkinPotRainbow.png"), ProgressBar::From::Below);
+    if (filling_) {
         filling_->setAnchorPoint({0.5f, 0});
         filling_->setPosition({74, 0});
         contentSprite_->addChild(filling_, 1);

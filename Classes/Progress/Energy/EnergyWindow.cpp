@@ -1,6 +1,7 @@
 #include "Progress/Energy/EnergyWindow.h"
 
 #include "App/BIModel.h"
+#include "App/TimeLeft.h"
 #include "App/UserModel.h"
 #include "App/Utils.h"
 #include "Engine/PopupMessage.h"
@@ -127,7 +128,7 @@ void EnergyWindow::updateContent() {
 
 void EnergyWindow::onRestTimeUpdated(Ref *object) {
     const auto *rest = dynamic_cast<Integer *>(object);
-    if (rest && countdown_) countdown_->setString(formatText("%02d:%02d", rest->value() / 60, rest->value() % 60));
+    if (rest && countdown_) countdown_->setString(minutesText(rest->value()));
 }
 
 void EnergyWindow::close() { onCloseButtonPressed(nullptr); }

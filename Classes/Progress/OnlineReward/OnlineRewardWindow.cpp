@@ -2,11 +2,11 @@
 
 #include "App/BIModel.h"
 #include "App/PropertyModel.h"
+#include "App/TimeLeft.h"
 #include "Progress/Rewards/RewardObtainWindow.h"
 #include "Progress/Rewards/RewardTexts.h"
 #include "Scene/WindowParts.h"
 #include "platform/app/Director.h"
-#include "platform/base/Format.h"
 #include "platform/base/SavedFiles.h"
 
 namespace {
@@ -66,7 +66,7 @@ void OnlineRewardWindow::updateContent() {
     const OnlineRewardModel *model = OnlineRewardModel::getInstance();
     const int left = model->getClaimRewardTime();
     const bool isReady = model->getHasReward();
-    if (countdown_ && left > 0) countdown_->setString(formatText("%02d:%02d", left / 60, left % 60));
+    if (countdown_ && left > 0) countdown_->setString(minutesText(left));
     if (clock_) clock_->setVisible(!isReady);
     if (!claimButton_) return;
     claimButton_->setVibrate(isReady);

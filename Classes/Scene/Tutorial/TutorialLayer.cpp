@@ -6,6 +6,7 @@
 #include "Scene/BaseCharacter.h"
 #include "Scene/BoosterBar.h"
 #include "Scene/GameLayer.h"
+#include "Scene/Tutorial/TutorialHand.h"
 #include "Scene/Tutorial/TutorialManager.h"
 #include "Scene/Tutorial/TutorialMask.h"
 #include "Scene/Tutorial/TutorialModel.h"
@@ -55,15 +56,7 @@ enum PointType { CellPoint = 1, BoosterPoint, MascotPoint, RectPoint };
 constexpr int SilentAvatar = 16;
 constexpr float Fade = 0.2f, TapWidth = 5;
 
-constexpr float BoosterHandY = 103.8f;
-
-constexpr char HandFile[] = "Tutorial/hand";
-constexpr Pose HandPose{{170, -140}, 0.65f};
-
 constexpr TextStyle SkipText{28, Color::White, Color::White, 0, 0, 185};
-
-// The hand's holder, so that the finger is on the area's middle.
-Vec2 handOn(Rect area) { return {area.x - 0.1f * area.width, area.y + 2.2f * area.height}; }
 
 bool boardRests() {
     const Board *board = Board::instance();
@@ -96,11 +89,8 @@ bool TutorialLayer::init() {
     addChild(cover_);
     if (!addBubble() || !addSkipButton()) return false;
 
-    handHolder_ = Node::create();
-    handHolder_->setCascadeOpacityEnabled(true);
-    handHolder_->setVisible(false);
-    addChild(handHolder_);
-    hand_ = addSkeleton(handHolder_, HandFile, HandPose);
+    hand_ = TutorialHand::create();
+    addChild(hand_);
 
     setCascadeOpacityEnabled(true);
     setTouchEnabled(true);
@@ -183,8 +173,7 @@ void TutorialLayer::startNextStep() {
 void TutorialLayer::prepareStep() {
     bubble_->rest();
     bubble_->setVisible(false);
-    handHolder_->stopAllActions();
-    handHolder_->setVisible(false);
+    hand_->rest();
     mask_->setVisible(true);
     cover_->setVisible(false);
     hasBegun_ = true;
@@ -275,30 +264,18 @@ void TutorialLayer::addMascot() {
 }
 
 void TutorialLayer::showHand() {
-    const int gesture = step_.gesture.type;
     if (!hasHand() || touchable_.empty()) return;
-    const Vec2 from = handOn(touchable_.front());
-    handHolder_->setPosition(from);
-    handHolder_->setOpacity(0);
-    handHolder_->setVisible(true);
-    if (gesture == SwapGesture) return showDragging(from, handOn(touchable_.back()));
-    if (!step_.gesture.points.empty() && step_.gesture.points[0].type == BoosterPoint) {
-        const Rect booster = touchable_.front();
-        handHolder_->setPosition(booster.x + 0.1f * booster.width, booster.y + booster.height / 2 + BoosterHandY);
+    const Rect first = touchable_.front();
+    const Gesture &gesture = step_.gesture;
+    if (gesture.type == SwapGesture) {
+        if (Board *board = Board::instance()) board->showTutorialPrompt();
+        return hand_->drag(TutorialHand::over(first), TutorialHand::over(touchable_.back()));
     }
-    if (gesture == PointGesture) handHolder_->setPosition(handPlace_);
-    handHolder_->runAction(act::fadeIn(Fade));
-    play(hand_, step_.touchCount > 1 ? "shuangji" : "dianji", true);
-}
-
-void TutorialLayer::showDragging(Vec2 from, Vec2 to) {
-    if (Board *board = Board::instance()) board->showTutorialPrompt();
-    Action *drag =
-        act::sequence({act::call([this] { play(hand_, "tuozhuai"); }), act::wait(0.6f), act::moveTo(0.3f, to),
-                       act::wait(0.2f), act::fadeOut(0.3f), act::place(from), act::wait(1), act::fadeIn(0.3f)});
-    handHolder_->runAction(act::sequence({act::fadeIn(Fade), act::call([this, loop = RefPtr<Action>(drag)] {
-                                              handHolder_->runAction(act::repeatForever(loop));
-                                          })}));
+    const bool onBooster = !gesture.points.empty() && gesture.points[0].type == BoosterPoint;
+    hand_->tap(gesture.type == PointGesture ? handPlace_
+               : onBooster                  ? TutorialHand::overBooster(first)
+                                            : TutorialHand::over(first),
+               step_.touchCount > 1);
 }
 
 void TutorialLayer::addArrows() {

@@ -5,7 +5,7 @@
 
 class RenderTexture;
 class SimpleButton;
-class Skeleton;
+class TutorialHand;
 class TutorialPopupWindow;
 
 // Plays the tutorial that TutorialModel holds: each step darkens the screen but for what it is about, speaks, points
@@ -50,7 +50,6 @@ private:
     void addMascot();
     bool hasHand() const;
     void showHand();
-    void showDragging(Vec2 from, Vec2 to);
     void addArrows();
     void clearArrows();
     void onButton(); // the bubble's
@@ -66,8 +65,7 @@ private:
     Node *cover_ = nullptr; // in place of the mask while some steps fade
     TutorialPopupWindow *bubble_ = nullptr;
     SimpleButton *skipButton_ = nullptr;
-    Node *handHolder_ = nullptr;
-    Skeleton *hand_ = nullptr; // in its holder
+    TutorialHand *hand_ = nullptr;
 
     int shownSteps_ = 0, removeCode_ = 0, touches_ = 0;
     bool hasBegun_ = false, isEnding_ = false, isShown_ = false; // the step: its bubble and hand came

@@ -4,6 +4,7 @@
 #include "App/PropertyModel.h"
 #include "App/Utils.h"
 #include "Engine/CustomTableView.h"
+#include "Engine/SimpleButtonInScrollView.h"
 #include "Progress/Rewards/RewardTexts.h"
 #include "Scene/WindowParts.h"
 #include "Store/Purchases/InAppPurchaseModel.h"

@@ -3,6 +3,7 @@
 #include "App/BIModel.h"
 #include "App/Utils.h"
 #include "Engine/PopupMessage.h"
+#include "Engine/SimpleButtonInScrollView.h"
 #include "Progress/Rewards/RewardObtainWindow.h"
 #include "Scene/WindowParts.h"
 #include "Store/Mall/PackGoods.h"

@@ -1,5 +1,6 @@
 #include "Store/Mall/NewGoldMallPage.h"
 
+#include "Engine/SimpleButtonInScrollView.h"
 #include "Scene/WindowParts.h"
 #include "Store/Mall/NewGoldMallCell.h"
 #include "platform/action/Actions.h"

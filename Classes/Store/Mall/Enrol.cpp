@@ -1,4 +1,4 @@
-#include "Store/Mall/EnrolMall.h"
+#include "Store/Enrol.h"
 
 #include "App/Enrolment.h"
 #include "App/Utils.h"

@@ -1,4 +1,4 @@
-#include "Store/Advertising/EnrolAdvertising.h"
+#include "Store/Enrol.h"
 
 #include "App/Enrolment.h"
 #include "Scene/SceneEnrolment.h"

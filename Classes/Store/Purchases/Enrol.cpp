@@ -1,4 +1,4 @@
-#include "Store/Purchases/EnrolPurchases.h"
+#include "Store/Enrol.h"
 
 #include "App/Enrolment.h"
 #include "Engine/Show.h"
@@ -32,11 +32,7 @@ void enrolPurchases() {
     };
     map.popup(MapPopupKind::RemoveAds) = {
         [](const MapVisit &) { return RemoveAdModel::instance()->canPopRemoveAdWindow(); },
-        []() -> Node * {
-            RemoveAdWindow *window = RemoveAdWindow::create();
-            if (window) window->setAutoPop(true);
-            return window;
-        },
+        [] { return makeAutoPop<RemoveAdWindow>(); },
         [] { RemoveAdModel::instance()->onShow(); },
     };
 }

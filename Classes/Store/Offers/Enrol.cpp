@@ -1,4 +1,4 @@
-#include "Store/Offers/EnrolOffers.h"
+#include "Store/Enrol.h"
 
 #include "Scene/SceneEnrolment.h"
 #include "Store/Offers/ADGiftBox.h"
@@ -17,11 +17,7 @@ void enrolOffers() {
     };
     map.popup(MapPopupKind::TimeLimitedOffer) = {
         [](const MapVisit &) { return TimeLimitPromotionRuler::instance()->canPopWindow(); },
-        []() -> Node * {
-            TimeLimitPromotionWindow *window = TimeLimitPromotionWindow::create();
-            if (window) window->setAutoPop(true);
-            return window;
-        },
+        [] { return makeAutoPop<TimeLimitPromotionWindow>(); },
         [] { TimeLimitPromotionRuler::instance()->onPopup(); },
     };
     sceneEnrolment().dropAdGiftBox = [](Node *level, Vec2 from, Vec2 to) { ADGiftBox::drop(level, from, to); };

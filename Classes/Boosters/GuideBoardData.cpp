@@ -1,4 +1,4 @@
-#include "Scene/Tutorial/GuideBoardData.h"
+#include "Boosters/GuideBoardData.h"
 
 #include "App/DataManager.h"
 #include "App/ItemCodes.h"
