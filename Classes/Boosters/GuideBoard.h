@@ -2,8 +2,8 @@
 
 #include "App/Matrix.h"
 #include "Blockers/Buried/TreasureItem.h"
-#include "Items/DemoBoard.h"
 #include "Boosters/GuideBoardData.h"
+#include "Items/DemoBoard.h"
 #include "Tiles/BaseTile.h"
 #include "platform/scene/Node.h"
 

@@ -2,6 +2,7 @@
 
 #include "Engine/ButtonSprite.h"
 #include "platform/scene/Label.h"
+#include "platform/scene/Layer.h"
 
 #include <cstdint>
 #include <functional>

@@ -266,7 +266,7 @@ void TutorialLayer::addMascot() {
 void TutorialLayer::showHand() {
     if (!hasHand() || touchable_.empty()) return;
     const Rect first = touchable_.front();
-    const Gesture &gesture = step_.gesture;
+    const auto &gesture = step_.gesture;
     if (gesture.type == SwapGesture) {
         if (Board *board = Board::instance()) board->showTutorialPrompt();
         return hand_->drag(TutorialHand::over(first), TutorialHand::over(touchable_.back()));
