@@ -49,7 +49,7 @@ bool MaskLayer::init(const std::string &text) {
     label_->setPosition((screen.width - label_->getContentSize().width) / 2 - RoomForDots, screen.height * Height);
     dim_->addChild(label_);
     Director::instance().scheduler().schedule(
-        this, "dots", [this](float) { timer(); }, Rhythm);
+        this, "dots", [this](float dt) { timer(dt); }, Rhythm);
     return true;
 }
 
@@ -59,7 +59,7 @@ void MaskLayer::onEnter() {
     dim_->runAction(act::sequence({act::wait(DarkAfter), act::show()}));
 }
 
-void MaskLayer::timer() {
+void MaskLayer::timer(float) {
     dots_ = dots_ % MostDots + 1; // the text stays where it is, the dots grow to its right
     label_->setString(text_ + std::string(std::size_t(dots_), '.'));
 }

@@ -18,8 +18,9 @@ public:
     bool init(const std::string &text);
     void onEnter() override;
 
+    void timer(float = 0); // one dot more
+
 private:
-    void timer();
     std::string text_;
     RefPtr<ColorLayer> dim_;
     RefPtr<Label> label_;

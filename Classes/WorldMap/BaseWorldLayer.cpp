@@ -78,16 +78,16 @@ void BaseWorldLayer::onTouchEnded(const Touch &touch) {
     if (finger == fingers_.end()) return;
     if (fingers_.size() == 2) {
         const bool moved = fingers_.begin()->second.moved || fingers_.rbegin()->second.moved;
-        if (moved) springBack();
+        if (moved) runScaleBounceAction();
     } else if (dragging_ && finger->second.moved) { // not the last finger of a pinch
-        schedule(GlideTimer, [this](float) { glide(); });
+        schedule(GlideTimer, [this](float dt) { deaccelerateUpdate(dt); });
     }
     fingers_.erase(finger);
 }
 
 void BaseWorldLayer::onTouchCancelled(const Touch &touch) { fingers_.erase(touch.id); }
 
-void BaseWorldLayer::springBack() {
+void BaseWorldLayer::runScaleBounceAction() {
     const float scale = getScale(), target = std::min(scale, maxScale_);
     if (scale > target) {
         setScale(target); // the limits are those of the end
@@ -99,7 +99,7 @@ void BaseWorldLayer::springBack() {
     Director::instance().events().post("EventSceneScaled", Real::create(target));
 }
 
-void BaseWorldLayer::glide() {
+void BaseWorldLayer::deaccelerateUpdate(float) {
     setPosition(getValidPosition(getPosition() + velocity_));
     velocity_ = velocity_ * Slowing;
     if (std::abs(velocity_.x) < SlowestGlide && std::abs(velocity_.y) < SlowestGlide) unschedule(GlideTimer);

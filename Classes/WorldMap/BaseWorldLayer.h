@@ -14,11 +14,17 @@ public:
 
     virtual MapLimits getDragableLimits() const;
     Vec2 getValidPosition(Vec2 position) const { return getDragableLimits().clamp(position); }
+    float getDragableMinX() const { return getDragableLimits().low.x; }
+    float getDragableMaxX() const { return getDragableLimits().high.x; }
+    float getDragableMinY() const { return getDragableLimits().low.y; }
+    float getDragableMaxY() const { return getDragableLimits().high.y; }
 
     bool onTouchBegan(const Touch &touch) override;
     void onTouchMoved(const Touch &touch) override;
     void onTouchEnded(const Touch &touch) override;
     void onTouchCancelled(const Touch &touch) override;
+    void runScaleBounceAction();            // from a zoom past the largest scale
+    virtual void deaccelerateUpdate(float); // one frame of gliding on
 
 protected:
     void setMinScale(float scale) { minScale_ = scale; }
@@ -31,8 +37,6 @@ private:
     float fingerDistance() const;
     void pinch();
     void drag(Vec2 location);
-    void glide();
-    void springBack(); // from a zoom past the largest scale
 
     std::map<int, Finger> fingers_; // by id
     bool dragging_ = false, zooming_ = false;

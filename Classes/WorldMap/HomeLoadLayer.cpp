@@ -42,6 +42,8 @@ constexpr int LoadingBanner = 3;
 constexpr float TallScreen = 1.5f, LogoMargin = 250, SmallLogoMargin = 100;
 constexpr float BarHeight = 0.2f; // of the screen
 
+HomeLoadLayer *current = nullptr;
+
 void load(LoadingStep step) {
     if (const auto &run = mapEnrolment().loadingStep(step)) run();
 }
@@ -49,11 +51,17 @@ void load(LoadingStep step) {
 } // namespace
 
 Scene *HomeLoadLayer::scene() {
-    HomeLoadLayer *layer = create();
-    if (!layer) return nullptr;
+    current = create();
+    if (!current) return nullptr;
     Scene *scene = Scene::create();
-    scene->addChild(layer);
+    scene->addChild(current);
     return scene;
+}
+
+HomeLoadLayer *HomeLoadLayer::instance() { return current; }
+
+HomeLoadLayer::~HomeLoadLayer() {
+    if (current == this) current = nullptr;
 }
 
 bool HomeLoadLayer::init() {

@@ -9,6 +9,8 @@ class HomeLoadLayer : public Layer {
 public:
     static Scene *scene();
     static HomeLoadLayer *create() { return createRef<HomeLoadLayer>(); }
+    static HomeLoadLayer *instance(); // the latest one that `scene` has made, or null
+    ~HomeLoadLayer() override;
     bool init();
     void startGame(); // a new player plays level 1, others see the map
 

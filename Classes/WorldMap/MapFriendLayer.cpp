@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int IconZ = 3, WalkMaskTag = 30001;
+constexpr int IconZ = 3, WalkMaskTag = 30001, DetailsTag = 1001;
 constexpr Vec2 AboveButton{0, 34}, WalkAbove{0, 40};
 constexpr float WalkTime = 1, LookTime = 1; // at the level that has opened
 
@@ -31,6 +31,7 @@ bool MapFriendLayer::init() {
     Events &events = Director::instance().events();
     events.observe(this, "EventUpdateLevelRankContent", [this](Ref *) { onContentUpdated(); });
     events.observe(this, "EventClearRoadBlocker", [this](Ref *) { playGoToNextAnimation(); });
+    events.observe(this, "EventEnterForeground", [this](Ref *) { onEnterForeground(); });
     onContentUpdated();
     return true;
 }
@@ -39,8 +40,7 @@ void MapFriendLayer::onContentUpdated() {
     AfterLevel::allowTouches(WalkMaskTag); // a walk that is under way ends here
     removeAllChildren();
     const World *world = WorldModel::instance()->getCurrentWolrd();
-    const int level = UserModel::instance()->getCurWorldCurLevel();
-    myIcon_ = UserIcon::create(level, UserIcon::OwnId);
+    myIcon_ = MyIcon::create();
     addChild(myIcon_, IconZ);
     if (world) myIcon_->setPosition(placeOf(*world, myIcon_->getLevel()) + AboveButton);
     if (std::exchange(WorldLayer::s_bPlayGoToNextLevelAnimation, false)) playGoToNextAnimation();
@@ -63,6 +63,11 @@ void MapFriendLayer::playGoToNextAnimation() {
         act::wait(LookTime),
         act::call([this, level] { arriveAt(level); }),
     }));
+}
+
+// A player's details don't outlast a visit elsewhere.
+void MapFriendLayer::onEnterForeground() {
+    if (Scene *scene = Director::instance().getRunningScene()) scene->removeChildByTag(DetailsTag);
 }
 
 void MapFriendLayer::arriveAt(int level) {

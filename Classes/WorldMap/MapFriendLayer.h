@@ -2,7 +2,7 @@
 
 #include "platform/scene/Node.h"
 
-class UserIcon;
+class MyIcon;
 
 // Where players are on the map; the only one known is oneself. After a win that opened a level, one's bubble walks
 // there and the level's window opens.
@@ -12,8 +12,9 @@ public:
     bool init();
     void onContentUpdated();
     void playGoToNextAnimation();
+    void onEnterForeground();
 
 private:
     void arriveAt(int level);
-    UserIcon *myIcon_ = nullptr; // a child
+    MyIcon *myIcon_ = nullptr; // a child
 };

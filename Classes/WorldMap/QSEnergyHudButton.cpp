@@ -28,9 +28,7 @@ EnergyService *energyService() {
 bool QSEnergyHudButton::init() {
     if (!QSHudButton::init(Energy, "map/hud_energy_board.png", Icon, true)) return false;
     plus_->setPositionX(PlusX);
-    setPressEvent([](Ref *) {
-        if (const auto &window = sceneEnrolment().energyWindow) showOnScene(window());
-    });
+    setPressEvent([this](Ref *sender) { onEnergyButtonPressed(sender); });
     full_ = addText(getSprite(), gameText("full_energy"), getContentSize().half() + FullShift, FullText);
     count_ = addText(icon_, "", icon_->getContentSize().half() + CountShift, CountText);
 
@@ -42,6 +40,10 @@ bool QSEnergyHudButton::init() {
     events.observe(this, "EventUserEnergyRestTimeUpdated", [this](Ref *seconds) { onRestTimeUpdated(seconds); });
     events.observe(this, "EventInfiniteEnergyTime", [this](Ref *on) { onInfiniteEnergyTime(on); });
     return true;
+}
+
+void QSEnergyHudButton::onEnergyButtonPressed(Ref *) {
+    if (const auto &window = sceneEnrolment().energyWindow) showOnScene(window());
 }
 
 void QSEnergyHudButton::updateContent() {

@@ -8,6 +8,7 @@ public:
     static QSEnergyHudButton *create() { return createRef<QSEnergyHudButton>(); }
     bool init();
     void updateContent() override;
+    void onEnergyButtonPressed(Ref *);
     void onInfiniteEnergyTime(Ref *on);
     void onRestTimeUpdated(Ref *seconds);
 

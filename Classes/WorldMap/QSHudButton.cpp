@@ -88,10 +88,12 @@ void QSHudButton::floatBesideValue(int type, const std::string &text, const std:
 
 bool QSGoldHudButton::init() {
     if (!QSHudButton::init(HardCurrency, "map/hud_gold_board.png", "map/hud_gold_icon.png", true)) return false;
-    setPressEvent([](Ref *) {
-        if (const auto &shop = sceneEnrolment().goldShop) showOnScene(shop());
-    });
+    setPressEvent([this](Ref *sender) { onGoldButtonPressed(sender); });
     return true;
+}
+
+void QSGoldHudButton::onGoldButtonPressed(Ref *) {
+    if (const auto &shop = sceneEnrolment().goldShop) showOnScene(shop());
 }
 
 void QSGoldHudButton::updateContent() {

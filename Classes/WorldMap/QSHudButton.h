@@ -34,4 +34,5 @@ public:
     bool init();
     void updateContent() override;
     void updateContentTemporary(int amount);
+    void onGoldButtonPressed(Ref *);
 };

@@ -94,3 +94,5 @@ bool UserIcon::init(int level, const std::string &id) {
     bubble->addChild(head);
     return true;
 }
+
+bool MyIcon::init() { return UserIcon::init(UserModel::instance()->getCurWorldCurLevel(), OwnId); }

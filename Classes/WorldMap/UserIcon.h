@@ -34,3 +34,10 @@ private:
     int level_ = 1;
     std::string id_;
 };
+
+// The player's own, at the level to play next.
+class MyIcon : public UserIcon {
+public:
+    static MyIcon *create() { return createRef<MyIcon>(); }
+    bool init();
+};

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Level/LevelListener.h"
 #include "platform/base/Containers.h"
 #include "platform/base/Geometry.h"
 
@@ -44,6 +45,20 @@ public:
     void setWorldOffset(Vec2 offset) { offset_ = offset; }
     int getPlayedBrachLevel() const { return playedBranchLevel_; }
     void setPlayedBrachLevel(int level) { playedBranchLevel_ = level; }
+
+    // What the last win left for the map to show, whichever world is open.
+    int getRewardLevel() const { return WorldRewards::current().level; }
+    void setRewardLevel(int level) { WorldRewards::current().level = level; }
+    int getEnergyReward() const { return WorldRewards::current().energy; }
+    void setEnergyReward(int energy) { WorldRewards::current().energy = energy; }
+    int getSoftCurrencyReward() const { return WorldRewards::current().softCurrency; }
+    void setSoftCurrencyReward(int amount) { WorldRewards::current().softCurrency = amount; }
+    int getHardCurrencyReward() const { return WorldRewards::current().hardCurrency; }
+    void setHardCurrencyReward(int gold) { WorldRewards::current().hardCurrency = gold; }
+    int getHardCurrencyRewardByBoostItem() const { return WorldRewards::current().hardCurrencyByBoostItem; }
+    void setHardCurrencyRewardByBoostItem(int gold) { WorldRewards::current().hardCurrencyByBoostItem = gold; }
+    int getStarReward() const { return WorldRewards::current().star; }
+    void setStarReward(int stars) { WorldRewards::current().star = stars; }
 
 private:
     int type_ = MainWorld, backgrounds_ = 0, height_ = 0, maxLevel_ = 0, playedBranchLevel_ = 0;

@@ -13,8 +13,14 @@ bool OnlineRewardButton::init() {
         return false;
     for (const char *folder : {"window/onlinereward/", "window/common/"}) PictureGroups::readAhead(folder);
     updateContent();
-    Director::instance().events().observe(this, "EventUserOnlineButtonUpdated", [this](Ref *) { updateContent(); });
+    Events &events = Director::instance().events();
+    events.observe(this, "EventUserOnlineRestTimeUpdated", [this](Ref *seconds) { onRestTimeUpdated(seconds); });
+    events.observe(this, "EventUserOnlineButtonUpdated", [this](Ref *sender) { onButtonUpdated(sender); });
     return true;
+}
+
+void OnlineRewardButton::onRestTimeUpdated(Ref *seconds) {
+    if (const auto *left = dynamic_cast<Integer *>(seconds)) showTimeLeft(left->value(), gameText("btn_claim"));
 }
 
 void OnlineRewardButton::updateContent() {

@@ -8,5 +8,7 @@ public:
     static OnlineRewardButton *create();
     bool init();
     void updateContent();
+    void onRestTimeUpdated(Ref *seconds);
+    void onButtonUpdated(Ref *) { updateContent(); }
     void onButtonPressed(Ref *);
 };

@@ -8,6 +8,9 @@ public:
     static WheelLotteryButton *create() { return createRef<WheelLotteryButton>(); }
     bool init();
     void updateContent();
+    void onTimeUpdated(Ref *seconds);
+    void onButtonUpdated(Ref *) { updateContent(); }
+    void onButtonPressed(Ref *);
 
 private:
     void showTime(int seconds);

@@ -115,7 +115,7 @@ void AdManager::initOneAd(AdType type) {
     manualLoadAds(type);
 }
 
-void AdManager::manualLoadAds(AdType type) { MobileDevice::manualLoadAds(listed(named(type))); }
+void AdManager::manualLoadAds(AdType type, const std::string &) { MobileDevice::manualLoadAds(listed(named(type))); }
 
 AdType AdManager::isAdReady() const {
     if (hasMediation()) return getADTypeByAdPlatformName(MobileDevice::isAdReady());
@@ -160,7 +160,7 @@ void AdManager::onPlatformCallback(const std::string &news) {
     if (status == "init" && !worked) loadCallback(type, false, "init error!");
 }
 
-bool AdManager::showIntersitialAd() { return MobileDevice::showIntersitialAds(); }
+bool AdManager::showIntersitialAd(const std::string &) { return MobileDevice::showIntersitialAds(); }
 bool AdManager::showAppOpenAds() { return MobileDevice::showAppOpenAds(); }
-void AdManager::showAdBanner() { MobileDevice::showAdBanner(); }
-void AdManager::hideBanner() { MobileDevice::hideAdBanner(); }
+void AdManager::showAdBanner(const std::string &) { MobileDevice::showAdBanner(); }
+void AdManager::hideBanner(const std::string &) { MobileDevice::hideAdBanner(); }

@@ -24,22 +24,22 @@ public:
     // Once a network is started, the first mediation to come stays for good.
     void initAds(ShowCallback onShown, LoadCallback onLoaded, const std::vector<AdType> &networks, bool useMediation);
     void initOneAd(AdType type);
-    void manualLoadAds(AdType type);
+    void manualLoadAds(AdType type, const std::string & = "");
 
     AdType isAdReady() const;              // the network that has a video now
     bool showAd(const std::string &place); // false: the host can't
     void onPlatformCallback(const std::string &news);
+    void loadCallback(AdType type, bool loaded, const std::string &message);
+    void showCallback(AdType type, bool shown);
 
     // Their answer says whether one is on the screen.
-    bool showIntersitialAd();
+    bool showIntersitialAd(const std::string & = "");
     bool showAppOpenAds();
-    void showAdBanner();
-    void hideBanner();
+    void showAdBanner(const std::string & = "");
+    void hideBanner(const std::string & = "");
 
 private:
     bool hasMediation() const;
-    void loadCallback(AdType type, bool loaded, const std::string &message);
-    void showCallback(AdType type, bool shown);
 
     AdType started_ = NoAd;
     std::vector<AdType> ready_, networks_;

@@ -32,6 +32,7 @@ void IntersitialAdsModel::initAds() {
     appearSceneCount_ = 0;
     appOpenCount_ = 5;
     minLevel_ = 10;
+    usesMediation_ = true;
 }
 
 // What stands against every kind, but for the last reason, which is asked last.
@@ -72,8 +73,14 @@ bool IntersitialAdsModel::showIntersitialAd(int place) {
 }
 
 void IntersitialAdsModel::onShow(int place) {
-    shownAt(place).add();
-    shownAt(AllPlaces).add();
+    addTodayShowNum(place);
+    addTodayShowNum(AllPlaces);
+    setLastShowTime(place);
+}
+
+void IntersitialAdsModel::addTodayShowNum(int place) const { shownAt(place).add(); }
+
+void IntersitialAdsModel::setLastShowTime(int place) const {
     UserDefaults::setInt(lastTimeKey(place), int(Clock::wallSeconds()));
     UserDefaults::flush();
 }

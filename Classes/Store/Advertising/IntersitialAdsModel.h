@@ -18,6 +18,10 @@ public:
     bool whetherShow(int = 0) const { return getShowStatus() == MayShow; }
     int getTodayShowNum(int place) const;
     int getLastShowTime(int place) const; // seconds since 1970
+    bool showIntersitialAd(int place);    // whatever the rules say; false: the host didn't
+    void onShow(int place);               // counts one
+    void addTodayShowNum(int place) const;
+    void setLastShowTime(int place) const;
 
     void showAdBanner(int = 0); // or hides it, where it may not show
     void hideAdBanner(int = 0);
@@ -34,13 +38,13 @@ public:
     int getAppearSceneCount() const { return appearSceneCount_; }
     int getShowAppOpenAdsCount() const { return appOpenCount_; }
     int getMinLevel() const { return minLevel_; }
+    bool getUsdMediation() const { return usesMediation_; }
 
 private:
-    bool showIntersitialAd(int place);
-    void onShow(int place);
     Status commonStatus() const;
 
     int showThreshold_ = 0, appOpenThreshold_ = 0, dayMaxShowCount_ = 0;
     int appearSceneCount_ = 0, appOpenCount_ = 0; // since the last one
     int minLevel_ = 20;
+    bool usesMediation_ = false;
 };

@@ -51,6 +51,9 @@ public:
     int getAdIntervalTime() const { return enabled_ ? 900 : 0; }
     int getMinLevel() const { return enabled_ ? 10 : 0; }
     bool getIsEnabled() const { return enabled_; }
+    bool getCanShowAdNoWifi() const { return enabled_; }
+    bool getUsdMediation() const { return enabled_; }
+    std::string getAdPriority() const { return {}; }
 
 private:
     void onLevelInit() override { onGameStart(); }

@@ -21,7 +21,7 @@ bool TimeLimitPromotionMapButton::init() {
     PictureGroups::readAhead("window/promotion/");
     onButtonUpdated(nullptr);
     schedule(
-        Countdown, [this](float) { timer(); }, 1);
+        Countdown, [this](float dt) { timer(dt); }, 1);
     Director::instance().events().observe(this, "EventTimeLimitPromotionButtonUpdated",
                                           [this](Ref *sender) { onButtonUpdated(sender); });
     return true;
@@ -43,7 +43,7 @@ void TimeLimitPromotionMapButton::updateTime(std::int64_t endTime) {
 std::int64_t TimeLimitPromotionMapButton::secondsLeft() const { return endTime_ - std::int64_t(Clock::wallSeconds()); }
 
 // Without an offer it still looks out for the next one.
-void TimeLimitPromotionMapButton::timer() {
+void TimeLimitPromotionMapButton::timer(float) {
     if (secondsLeft() >= 0) return showTime();
     const bool isOn = !TimeLimitPromotionRuler::instance()->getTimeLimitPromotions().empty();
     if (isOn || isVisible()) onButtonUpdated(nullptr);

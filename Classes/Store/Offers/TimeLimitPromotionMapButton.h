@@ -12,9 +12,9 @@ public:
     void onButtonUpdated(Ref *sender); // another offer may be on
     void updateTime(std::int64_t endTime);
     void onButtonPressed(Ref *sender);
+    void timer(float = 0); // once a second
 
 private:
-    void timer();
     void showTime();
     std::int64_t secondsLeft() const;
     std::int64_t endTime_ = 0; // seconds since 1970

@@ -21,10 +21,16 @@ public:
     bool getInShop() const { return inShop_; }        // the mall may list it
     bool getIsGiftPack() const { return isGiftPack_; }
     int getID() const { return id_; }
+    void setID(int id) { id_ = id; }
     std::string getLocalizedPrice() const { return localizedPrice_; } // as buttons show it
     void setLocalizedPrice(const std::string &price) { localizedPrice_ = price; }
     std::string getCurrency() const { return currency_; }
     void setCurrency(const std::string &currency) { currency_ = currency; }
+    // What a store says of its product, where it says anything.
+    std::string getLocalizedTitle() const { return localizedTitle_; }
+    void setLocalizedTitle(const std::string &title) { localizedTitle_ = title; }
+    float getMoney() const { return money_; }
+    void setMoney(float money) { money_ = money; }
 
 private:
     std::string productId_;
@@ -33,5 +39,6 @@ private:
     float realMoney_;
     bool inShop_, isGiftPack_;
     int id_;
-    std::string localizedPrice_, currency_;
+    std::string localizedPrice_, currency_, localizedTitle_;
+    float money_ = 0;
 };

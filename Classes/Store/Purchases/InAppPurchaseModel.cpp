@@ -72,6 +72,12 @@ Dictionary *parse(const std::string &text) {
 
 void post(const char *event) { Director::instance().events().post(event); }
 
+void endAdvertisingIfSold(const InAppPurchaseData &product, const char *event) {
+    if (!product.getRemoveAds()) return;
+    RemoveAdModel::instance()->setRemoveAd();
+    post(event);
+}
+
 } // namespace
 
 InAppPurchaseModel *InAppPurchaseModel::instance() { return SingletonTemplate<InAppPurchaseModel>::getInstance(); }
@@ -186,42 +192,49 @@ void InAppPurchaseModel::onAnswer(const std::string &productId, int result, cons
     stopWaiting(nullptr);
     if (result == Paid) return deliver(productId);
     open_.withdraw(productId);
-    tell(failure ? failure : result == Cancelled ? "user_cancel_purchase" : "purchase_fail_title");
+    if (!failure && result != Cancelled) return showPurchaseFailureWindow();
+    tell(failure ? failure : "user_cancel_purchase");
 }
 
 // The goods and the end of the request are one save: after a sudden death the host's next answer finds it open, or
 // the player has the goods. What can't be delivered stays open.
 void InAppPurchaseModel::deliver(const std::string &productId) {
     const InAppPurchaseData *product = getProductDataByProductID(productId);
-    const PromotionData *pack = PromotionModel::instance()->getPromotionDataByProductID(productId);
-    if (!product || (product->getIsGiftPack() && !pack)) return;
-    {
-        const OneSave whole;
-        if (!open_.settle(productId)) return;
-        if (!product->getIsGiftPack()) return purchaseSuccess(*product);
-        packagePurchaseSuccess(*pack);
-    }
-    announceBoughtPack(productId);
+    if (!product) return;
+    const bool isPack = product->getIsGiftPack();
+    if (isPack && !PromotionModel::instance()->getPromotionDataByProductID(productId)) return;
+    const OneSave whole;
+    if (open_.settle(productId)) isPack ? packagePurchaseSuccess(productId) : purchaseSuccess(productId, "", product);
 }
 
-void InAppPurchaseModel::purchaseSuccess(const InAppPurchaseData &product) {
+void InAppPurchaseModel::purchaseSuccess(const std::string &productId, const std::string &,
+                                         const InAppPurchaseData *product) {
     UserModel *user = UserModel::instance();
     post("event_purchase_success");
-    user->setHardCurrency(user->getHardCurrency() + product.getGoldNum(), true);
+    if (!product) product = getProductDataByProductID(productId);
+    if (!product) return;
+    const OneSave whole;
+    user->setHardCurrency(user->getHardCurrency() + product->getGoldNum(), true);
     if (!user->getIsPayUser()) WinConditionManager::instance()->setIsFirstPay(true);
-    if (product.getRemoveAds()) {
-        RemoveAdModel::instance()->setRemoveAd();
-        post("EventRemoveAdSuccessed");
-    }
+    endAdvertisingIfSold(*product, "EventRemoveAdSuccessed");
     user->setIsPayUser();
     SoundModel::instance()->playEffect("Music/Effect/BuyItem.mp3");
     tell("purchase_success_title");
 }
 
-void InAppPurchaseModel::packagePurchaseSuccess(const PromotionData &pack) {
-    for (const PropertyData &good : pack.getAllItems()) PropertyModel::instance()->addReward(good);
-    PromotionModel::instance()->notifyServer(pack.getPromotionID());
+void InAppPurchaseModel::packagePurchaseSuccess(const std::string &productId, const std::string &) {
+    const InAppPurchaseData *product = getProductDataByProductID(productId);
+    if (!product) return;
+    const OneSave whole;
+    endAdvertisingIfSold(*product, "EventRemoveAdSuccessed");
+    const PromotionData *pack = PromotionModel::instance()->getPromotionDataByProductID(productId);
+    if (!pack) return;
+    for (const PropertyData &good : pack->getAllItems()) PropertyModel::instance()->addReward(good);
+    PromotionModel::instance()->notifyServer(pack->getPromotionID());
+    announceBoughtPack(productId);
 }
+
+void InAppPurchaseModel::showPurchaseFailureWindow() const { tell("purchase_fail_title"); }
 
 void InAppPurchaseModel::iosRestorePurchase() {
     if (!canAsk()) return;
@@ -241,9 +254,7 @@ void InAppPurchaseModel::iosRestorePurchaseComplete(const std::string &text) {
     if (BaseData::getIntValue(answer, "code") != Paid) return PopupMessage::show("Restore Purchase Fail");
     PopupMessage::show(ids.empty() ? "No Restore Purchase" : "Restore Purchase Success");
     for (const std::string &id : ids) {
-        const InAppPurchaseData *product = getProductDataByProductID(id);
-        if (!product || !product->getRemoveAds()) continue;
-        RemoveAdModel::instance()->setRemoveAd();
-        post("EventRestoreRemoveAdPurchaseSuccess");
+        if (const InAppPurchaseData *product = getProductDataByProductID(id))
+            endAdvertisingIfSold(*product, "EventRestoreRemoveAdPurchaseSuccess");
     }
 }

@@ -6,8 +6,6 @@
 
 #include <vector>
 
-class PromotionData;
-
 // What is sold for real money, and each purchase from the request to the goods. The host takes the money; its answer
 // may come late, twice, after a restart or never, and counts only for a purchase that is open.
 class InAppPurchaseModel : public Ref {
@@ -28,6 +26,12 @@ public:
     void androidPurchase(const std::string &productId, const std::string &platform);
     void androidPurchaseComplete(const std::string &result);
 
+    // What a payment brings, whoever vouches for it. Nothing for an unknown product.
+    void purchaseSuccess(const std::string &productId, const std::string &order = "",
+                         const InAppPurchaseData *product = nullptr);
+    void packagePurchaseSuccess(const std::string &productId, const std::string &order = "");
+    void showPurchaseFailureWindow() const;
+
     // The other host
     void iosPurchase(const std::string &productId);
     void iosPurchaseComplete(const std::string &result);
@@ -45,8 +49,6 @@ private:
     void stopWaiting(const char *textKey); // null: without a word
     void onAnswer(const std::string &productId, int result, const char *failure = nullptr);
     void deliver(const std::string &productId);
-    void purchaseSuccess(const InAppPurchaseData &product);
-    void packagePurchaseSuccess(const PromotionData &pack);
 
     std::vector<InAppPurchaseData> products_;
     OpenPurchases open_;

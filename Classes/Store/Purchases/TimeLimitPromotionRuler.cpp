@@ -10,7 +10,6 @@
 #include "platform/base/UserDefaults.h"
 
 #include <algorithm>
-#include <optional>
 
 namespace {
 
@@ -26,28 +25,13 @@ std::vector<std::string> split(const std::string &text, const char *delimiter) {
     return pieces;
 }
 
-// Nothing for a damaged record, a pack that is no longer sold, or an offer whose time is over. So it is for one that
-// starts later: the clock was set back, and it would keep others away for as long.
-std::optional<PromotionData> read(const std::string &record) {
-    const std::vector<std::string> fields = split(record, "--");
-    if (fields.size() != 5 || !PromotionModel::instance()->getPromotionDataByProductID(fields[2])) return std::nullopt;
-    const long long start = str2longlong(fields[3]);
-    if (now() < start || now() >= start + UntilNext) return std::nullopt;
-    return PromotionData(str2num(fields[0]), str2num(fields[1]), fields[2], int(start), str2num(fields[4]));
-}
-
-std::string write(const PromotionData &offer) {
-    return num2str(offer.getPromotionID()) + "--" + num2str(offer.getPromotionType()) + "--" + offer.getProductID() +
-           "--" + num2str(offer.getStartTime()) + "--" + num2str(offer.getEndTime());
-}
-
 } // namespace
 
 TimeLimitPromotionRuler *TimeLimitPromotionRuler::instance() {
     return SingletonTemplate<TimeLimitPromotionRuler>::getInstance();
 }
 
-void TimeLimitPromotionRuler::prase() {
+void TimeLimitPromotionRuler::prase(Ref *) {
     popWindowProbability_ = 30;
     dayMaxPopWindowNum_ = 2;
     minLevel_ = 14;
@@ -55,20 +39,37 @@ void TimeLimitPromotionRuler::prase() {
     Director::instance().events().post("EventTimeLimitPromotionButtonUpdated");
 }
 
+// One that starts later is dropped too: the clock was set back, and it would keep others away for as long.
+bool TimeLimitPromotionRuler::parseOneLimitedPromotionData(const std::string &record, PromotionData &offer) {
+    const std::vector<std::string> fields = split(record, "--");
+    if (fields.size() != 5 || !PromotionModel::instance()->getPromotionDataByProductID(fields[2])) return false;
+    const long long start = str2longlong(fields[3]);
+    if (now() < start || now() >= start + UntilNext) return false;
+    offer = PromotionData(str2num(fields[0]), str2num(fields[1]), fields[2], int(start), str2num(fields[4]));
+    return true;
+}
+
+std::string TimeLimitPromotionRuler::getLimitedPromotionDataString(const PromotionData &offer) {
+    return num2str(offer.getPromotionID()) + "--" + num2str(offer.getPromotionType()) + "--" + offer.getProductID() +
+           "--" + num2str(offer.getStartTime()) + "--" + num2str(offer.getEndTime());
+}
+
 TimeLimitPromotionRuler::Offers TimeLimitPromotionRuler::load() {
     Offers offers;
     const std::string saved = UserDefaults::getText(SavedKey);
     if (saved.empty()) return offers;
     const std::vector<std::string> records = split(saved, " ");
+    PromotionData offer;
     for (const std::string &record : records)
-        if (const auto offer = read(record)) offers.push_back(*offer);
+        if (parseOneLimitedPromotionData(record, offer)) offers.push_back(offer);
     if (offers.size() != records.size()) savePromotionDatas(offers);
     return offers;
 }
 
 void TimeLimitPromotionRuler::savePromotionDatas(const Offers &offers) {
     std::string saved;
-    for (const PromotionData &offer : offers) saved += (saved.empty() ? "" : " ") + write(offer);
+    for (const PromotionData &offer : offers)
+        saved += (saved.empty() ? "" : " ") + getLimitedPromotionDataString(offer);
     UserDefaults::setText(SavedKey, saved);
     UserDefaults::flush();
 }
@@ -78,7 +79,18 @@ void TimeLimitPromotionRuler::addDataIfNecessary() {
     const Offers packs = PromotionModel::instance()->getPromotions(PromotionData::OfferPack);
     if (packs.empty()) return;
     const PromotionData &pack = packs.front();
-    savePromotionDatas({{pack.getPromotionID(), pack.getPromotionType(), pack.getProductID(), now(), now() + OnSale}});
+    addLimitedPromotionData(pack.getPromotionID(), pack.getPromotionType(), pack.getProductID(), now(), now() + OnSale);
+}
+
+void TimeLimitPromotionRuler::addLimitedPromotionData(int id, int type, const std::string &productId, int start,
+                                                      int end) {
+    Offers offers = load();
+    offers.emplace_back(id, type, productId, start, end);
+    savePromotionDatas(offers);
+}
+
+void TimeLimitPromotionRuler::sortLimitedPromotionData(Offers &offers) {
+    std::ranges::stable_sort(offers, {}, &PromotionData::getEndTime);
 }
 
 std::vector<PromotionData> TimeLimitPromotionRuler::getTimeLimitPromotions() {
@@ -88,11 +100,11 @@ std::vector<PromotionData> TimeLimitPromotionRuler::getTimeLimitPromotions() {
         return now() > offer.getEndTime() ||
                PromotionModel::instance()->isInvalidPromotion(offer.getPromotionType(), offer.getPromotionID());
     });
-    std::ranges::stable_sort(offers, {}, &PromotionData::getEndTime);
+    sortLimitedPromotionData(offers);
     return offers;
 }
 
-bool TimeLimitPromotionRuler::canPopWindow() {
+bool TimeLimitPromotionRuler::canPopWindow(bool, bool, bool) {
     if (getTodayPopWindowNum() >= dayMaxPopWindowNum_ || getTimeLimitPromotions().empty()) return false;
     return Dice::next01() * 100 <= popWindowProbability_;
 }

@@ -7,13 +7,20 @@
 class TimeLimitPromotionRuler : public Ref {
 public:
     static TimeLimitPromotionRuler *instance();
-    void prase(); // at every login, after the packs' table
+    void prase(Ref * = nullptr); // at every login, after the packs' table
 
     // On sale now, the soonest end first. Makes the next offer when it is due.
     std::vector<PromotionData> getTimeLimitPromotions();
-    bool canPopWindow(); // rolls the dice
-    void onPopup();      // counts a window that opened by itself
+    bool canPopWindow(bool = false, bool = false, bool = false); // rolls the dice
+    void onPopup();                                              // counts a window that opened by itself
     int getTodayPopWindowNum() const;
+
+    void addDataIfNecessary();
+    void addLimitedPromotionData(int id, int type, const std::string &productId, int start, int end);
+    static std::string getLimitedPromotionDataString(const PromotionData &offer); // as it is saved
+    // False for a damaged record, a pack that is no longer sold, or an offer whose time is over.
+    static bool parseOneLimitedPromotionData(const std::string &record, PromotionData &offer);
+    static void sortLimitedPromotionData(std::vector<PromotionData> &offers); // the soonest end first
 
     float getPopWindowProbability() const { return popWindowProbability_; }
     int getDayMaxPopWindowNum() const { return dayMaxPopWindowNum_; }
@@ -21,7 +28,6 @@ public:
 
 private:
     using Offers = std::vector<PromotionData>;
-    void addDataIfNecessary();
     static Offers load(); // without those that are over; these leave the saved text too
     static void savePromotionDatas(const Offers &offers);
 
