@@ -22,7 +22,7 @@ public:
 
     static ItemPool *instance();
     static void enrol(int itemType, Maker maker);
-    // For a class whose init takes the code or, for what lies over another item, the code and that item.
+    // For a class whose create takes the code or, for what lies over another item, the code and that item.
     template <class Item> static void enrol(int itemType);
     static bool isMade(int itemType); // has a maker
     static void enrolBottomElement(int bottomType, BottomMaker maker);
@@ -45,9 +45,9 @@ private:
 
 template <class Item> void ItemPool::enrol(int itemType) {
     enrol(itemType, [](int code, BaseTile *, Ref *extra) -> BaseItem * {
-        if constexpr (requires(Item item) { item.init(code, static_cast<BaseItem *>(nullptr)); })
-            return createRef<Item>(code, dynamic_cast<BaseItem *>(extra));
+        if constexpr (requires { Item::create(code, static_cast<BaseItem *>(nullptr)); })
+            return Item::create(code, dynamic_cast<BaseItem *>(extra));
         else
-            return createRef<Item>(code);
+            return Item::create(code);
     });
 }

@@ -27,7 +27,7 @@ TEST(Dormant, AnswersForKindsThatNothingMakes) {
 TEST(Dormant, SmallItemsOfAMatchBecomeOnePiece) {
     TestBoard game;
     game.start("232/454/323");
-    for (int x = 0; x < 3; ++x) game.board().changeItem(x, 1, createRef<SmallItem>(51));
+    for (int x = 0; x < 3; ++x) game.board().changeItem(x, 1, SmallItem::create(51));
     game.board().tryToMatchPatternByPosition({1, 1});
     game.run(1);
     ASSERT_TRUE(game.settle());
@@ -55,7 +55,7 @@ TEST(Dormant, ABottleOfPopRocksBreaksIntoBombs) {
     game.key("popRocksRule", R"({"splitNum":6,"groupNum":3})");
     game.key("targets", R"([{"type":1,"code":561,"num":2}])");
     game.start("12345/23451/34512/45123/51234");
-    auto *bottle = createRef<PopRocksItem>(564);
+    auto *bottle = PopRocksItem::create(564);
     game.board().changeItem(2, 2, bottle);
     const auto paths = bottle->getJumpPos();
     ASSERT_EQ(paths.size(), 2u);
@@ -76,11 +76,11 @@ TEST(Dormant, AMonsterEatsItsColorUntilItIsKnockedOut) {
     TestBoard game;
     game.key("targets", R"([{"type":1,"code":11,"num":2}])");
     game.start("232/414/323");
-    EXPECT_EQ(createRef<MonsterItem>(17), nullptr);
-    const RefPtr<MonsterItem> monster = createRef<MonsterItem>(11);
+    EXPECT_EQ(MonsterItem::create(17), nullptr);
+    const RefPtr<MonsterItem> monster = MonsterItem::create(11);
     game.board().changeItem(0, 0, monster);
     ASSERT_TRUE(monster->findItemTarget());
-    EXPECT_FALSE(createRef<MonsterItem>(11)->findItemTarget()); // claimed
+    EXPECT_FALSE(MonsterItem::create(11)->findItemTarget()); // claimed
     monster->setState(MonsterItem::GoesToTarget);
     monster->setState(MonsterItem::Eats);
     EXPECT_EQ(getItemNuminMap(game.board(), 1), 0);

@@ -9,6 +9,7 @@ class BalloonWaterMark;
 // one blows up the basket, which hits the whole window.
 class BalloonBasketItem : public BasketItem {
 public:
+    static BalloonBasketItem *create(int code) { return createRef<BalloonBasketItem>(code); }
     // Baskets that are blowing up.
     static void clearDisposingBalloonBasket() { s_nDisposingBalloonBasket = 0; }
     static void addDisposingBalloonBasket() { ++s_nDisposingBalloonBasket; }

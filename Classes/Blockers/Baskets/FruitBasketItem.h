@@ -8,6 +8,7 @@ class Sprite;
 // A basket of oranges: each hit on any of its cells takes one out, and the last one frees them.
 class FruitBasketItem : public BasketItem {
 public:
+    static FruitBasketItem *create(int code) { return createRef<FruitBasketItem>(code); }
     virtual int getRemainingCount() const { return remaining_; }
     virtual Node *getBasketSprite() const { return nullptr; }
     int getExtraScore(const ParseScore &score) const override;

@@ -5,6 +5,7 @@
 // A pear. It falls and is swapped like a piece; clearing its cell or one beside it collects it.
 class FruitItem : public BaseAccumulateItem {
 public:
+    static FruitItem *create(int code) { return createRef<FruitItem>(code); }
     void updateContent() override;
     int getColor() const override { return -1; }
     bool canBeSwapped() const override { return true; }

@@ -6,6 +6,7 @@
 // some hold a boost, which stays in their cell.
 class SmoothieItem : public DroppableItem {
 public:
+    static SmoothieItem *create(int code) { return createRef<SmoothieItem>(code); }
     virtual bool getNeedPlayDropAnimation() const { return needPlayDropAnimation_; }
     virtual void setNeedPlayDropAnimation(bool on) { needPlayDropAnimation_ = on; }
 

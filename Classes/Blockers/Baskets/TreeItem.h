@@ -7,6 +7,7 @@
 // A pear tree: it blossoms, bears, and with the third hit throws pears onto the cells around it. It never leaves.
 class TreeItem : public BaseItem {
 public:
+    static TreeItem *create(int code) { return createRef<TreeItem>(code); }
     static float onTreeItemsFruitRipe(); // all that stand ripe
 
     void updateContent() override;

@@ -9,6 +9,7 @@ class IntervalAction;
 // pieces that they reach are wrapped (BubbleNormalItem).
 class BubbleGumItem : public DroppableItem {
 public:
+    static BubbleGumItem *create(int code) { return createRef<BubbleGumItem>(code); }
     int getColor() const override { return itemCode_ % 10; }
     bool canBeSwapped() const override { return true; }
     bool canBeDisposed() const override { return true; }

@@ -9,6 +9,7 @@ class IntervalAction;
 // bubbles.
 class BubbleNormalItem : public NormalItem {
 public:
+    static BubbleNormalItem *create(int code) { return createRef<BubbleNormalItem>(code); }
     void updateContent() override;
     float onDisposed(Ref *cause) override;
     float onSpecialDisposed(Ref *cause) override { return onDisposed(cause); }

@@ -7,6 +7,7 @@
 // of the cell breaks a chain, the last one frees the item.
 class ChainItem : public CoverOthersBaseItem {
 public:
+    static ChainItem *create(int code, BaseItem *locked) { return createRef<ChainItem>(code, locked); }
     static void createChainItems(); // the level's, once the board is built
 
     bool init(int code, BaseItem *locked);

@@ -8,6 +8,7 @@
 // (SoapBubbleHelper chooses which).
 class SoapBubbleItem : public DisposeNearItem, public SoapBubbleSpreader {
 public:
+    static SoapBubbleItem *create(int code) { return createRef<SoapBubbleItem>(code); }
     int getColor() const override { return -1; }
     bool canBeSwapped() const override { return false; }
     bool canBeDisposed() const override { return false; }

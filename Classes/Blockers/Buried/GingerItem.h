@@ -10,6 +10,7 @@ class Skeleton;
 // A gingerbread man: falls and swaps like a piece, and is collected where the level's rule says.
 class GingerItem : public DroppableItem {
 public:
+    static GingerItem *create(int code) { return createRef<GingerItem>(code); }
     GingerItem();
     ~GingerItem() override;
 

@@ -7,6 +7,7 @@ class Skeleton;
 // A magic hat. Each hit sends a rabbit to its goal, as long as the goal wants one; then the hats leave together.
 class PiggyBankItem : public DisposeNearItem {
 public:
+    static PiggyBankItem *create(int code) { return createRef<PiggyBankItem>(code); }
     static bool isChecking(); // a rabbit is in the air: the fall waits for it
     static void clearChecking();
     static float tryToRemovePiggyBanks(); // all hats of the map; seconds, 0 without any

@@ -6,6 +6,7 @@
 // Up to six layers of jelly. One kind hides an item and gives it back, the other takes its place.
 class CherryCoverItem : public DisposeNearItem {
 public:
+    static CherryCoverItem *create(int code, BaseItem *inside) { return createRef<CherryCoverItem>(code, inside); }
     bool init(int code, BaseItem *inside);
     static bool canCover(int itemType);
     static void createCherryCoverItems(); // while the board builds a level

@@ -11,6 +11,7 @@ class ParticleSystem;
 // A match beside it isn't cleared: its pieces take the crystal's colour first, which changes every few moves.
 class CrystalItem : public BaseItem {
 public:
+    static CrystalItem *create(int code) { return createRef<CrystalItem>(code); }
     int getCrystalCurrentColor() const { return order_[index_]; }
     int getColor() const override { return -1; }
     bool canBeSwapped() const override { return false; }

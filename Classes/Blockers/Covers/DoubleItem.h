@@ -9,6 +9,7 @@ class MatchPattern;
 // Never moves or breaks; the pieces of a match beside it count double for their goal.
 class DoubleItem : public BaseItem {
 public:
+    static DoubleItem *create(int code) { return createRef<DoubleItem>(code); }
     int getColor() const override { return -1; }
     bool canBeSwapped() const override { return false; }
     bool canBeDisposed() const override { return false; }

@@ -16,10 +16,10 @@ namespace {
 
 // A piece of rope has to know where it lies: on a cell, or at a column and row.
 BaseItem *makeRope(int code, BaseTile *tile, Ref *place) {
-    if (tile) return createRef<MagicRopeItem>(code, tile->getMapX(), tile->getMapY());
+    if (tile) return MagicRopeItem::create(code, tile->getMapX(), tile->getMapY());
     const auto *cell = dynamic_cast<Array *>(place);
     if (!cell || cell->size() < 2) return nullptr;
-    return createRef<MagicRopeItem>(code, int(cell->integer(0)), int(cell->integer(1)));
+    return MagicRopeItem::create(code, int(cell->integer(0)), int(cell->integer(1)));
 }
 
 } // namespace

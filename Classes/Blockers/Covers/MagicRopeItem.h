@@ -12,6 +12,7 @@
 // frees its cells.
 class MagicRopeItem : public BaseItem {
 public:
+    static MagicRopeItem *create(int code, int mapX, int mapY) { return createRef<MagicRopeItem>(code, mapX, mapY); }
     bool init(int code, int mapX, int mapY);
     bool getIsFirePoint() const { return isLit_; }
     int getColor() const override { return -1; }

@@ -12,6 +12,7 @@
 // begin together let their cells fall together, once the last has turned.
 class MirrorItem : public DropAbleAndNearByItem {
 public:
+    static MirrorItem *create(int code = 11200) { return createRef<MirrorItem>(code); }
     int getColor() const override { return -1; }
     bool canBeSwapped() const override { return true; }
     bool canBeDisposed() const override { return false; }

@@ -34,12 +34,16 @@ private:
 
 class CherryItem : public PrisonItem {
 public:
+    static CherryItem *create(int code, BaseItem *inside) { return createRef<CherryItem>(code, inside); }
     CherryItem();
 };
 
 // Once in a move in which none was hit, one of them covers a neighbouring cell, or thickens a neighbour.
 class DarkCloudsItem : public PrisonItem, public DarkCloudsSpreader {
 public:
+    static DarkCloudsItem *create(int code, BaseItem *inside, bool notCounted = false) {
+        return createRef<DarkCloudsItem>(code, inside, notCounted);
+    }
     DarkCloudsItem();
     // Those that aren't counted don't hold the spreading back either.
     bool init(int code, BaseItem *inside, bool notCounted = false);

@@ -6,6 +6,7 @@
 // A coloured creature that eats a piece of its colour each turn. Two hits knock it out.
 class MonsterItem : public DroppableItem {
 public:
+    static MonsterItem *create(int code) { return createRef<MonsterItem>(code); }
     enum State { Stable, Dizzy, StillDizzy, Lost, GoesToTarget, Eats };
     static bool checkMonsterHaveTarget(); // every stable one on the board chooses; whether any found one
 

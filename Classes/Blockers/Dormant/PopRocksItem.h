@@ -8,6 +8,7 @@
 // that they touch.
 class PopRocksItem : public BaseItem {
 public:
+    static PopRocksItem *create(int code) { return createRef<PopRocksItem>(code); }
     void updateContent() override;
     int getColor() const override { return -1; }
     bool canBeSwapped() const override { return false; }

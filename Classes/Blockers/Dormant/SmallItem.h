@@ -5,6 +5,7 @@
 // A small piece: those of one match gather in its key cell and become one plain piece.
 class SmallItem : public DroppableItem {
 public:
+    static SmallItem *create(int code) { return createRef<SmallItem>(code); }
     static int getMergerItemCode(int code) { return code % 10; } // of the plain piece
 
     void updateContent() override { showPicture(getResouceName(itemCode_)); }

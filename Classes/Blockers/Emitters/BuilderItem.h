@@ -6,6 +6,7 @@
 // it stays wound up and tries again after each clearing.
 class BuilderItem : public BaseItem {
 public:
+    static BuilderItem *create(int code) { return createRef<BuilderItem>(code); }
     static constexpr int Ready = 3;
 
     virtual int getStatus() const { return status_; } // hits so far

@@ -7,6 +7,7 @@
 // elsewhere into itself. A bag that the level's rule doesn't define is only in the way.
 class CandyBagItem : public DroppableItem {
 public:
+    static CandyBagItem *create(int code) { return createRef<CandyBagItem>(code); }
     enum State { Normal, Marked, Bursting };
 
     static void markBottomItems(); // those that a fall has brought to a collection point

@@ -10,6 +10,7 @@ class BoosterEmitRule;
 // A machine of one colour. Every third hit throws pieces of that colour onto the board; its code counts the hits.
 class CandyGeneratorItem : public BaseItem {
 public:
+    static CandyGeneratorItem *create(int code) { return createRef<CandyGeneratorItem>(code); }
     // While one throws or its pieces fly, the fall doesn't end.
     static bool hasEmittingCandyGenerator() { return s_emitting.isHeld() || s_flying.isHeld(); }
     static void clearEmittingData();

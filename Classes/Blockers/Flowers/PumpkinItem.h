@@ -9,6 +9,7 @@
 // many fit in.
 class PumpkinItem : public BaseItem, public AbsorbingItem {
 public:
+    static PumpkinItem *create(int code) { return createRef<PumpkinItem>(code); }
     int getPumpkinCurrentCandyNum() const override { return missing_; }
     float tryToFillPumpkinItem(MatchPattern *pattern, NormalItem *piece) override;
     float freezePumpkinItem(float delay) override; // 0 while there is room

@@ -5,6 +5,7 @@
 // Falls and is swapped like a piece. Clearing it, or something beside it, gives one to five more moves.
 class AddStepItem : public DropAbleAndNearByItem {
 public:
+    static AddStepItem *create(int code) { return createRef<AddStepItem>(code); }
     void updateContent() override;
     int getColor() const override { return -1; }
     bool canBeSwapped() const override { return true; }

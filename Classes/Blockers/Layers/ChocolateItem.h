@@ -5,6 +5,7 @@
 // Breaks when a piece is cleared beside it, and a piece of that colour takes its place.
 class ChocolateItem : public DroppableItem {
 public:
+    static ChocolateItem *create(int code = 101) { return createRef<ChocolateItem>(code); }
     static constexpr int Whole = 0, Breaking = 1;
     // Of a piece beside the cell, else of any on the board, else one that the level asks for. NoCell: any.
     static int getRandomColor(Vec2 cell);

@@ -6,6 +6,7 @@
 // A donut of cream, chocolate and bread that falls and can be swapped.
 class HardCookieItem : public LayeredItem<DroppableItem> {
 public:
+    static HardCookieItem *create(int code) { return createRef<HardCookieItem>(code); }
     HardCookieItem();
     bool canBeSwapped() const override { return true; }
     float onDisposed(Ref *) override { return takeLayer(); }

@@ -23,6 +23,7 @@ private:
 
 class IceItem : public FrozenItem { // a piece
 public:
+    static IceItem *create(int code) { return createRef<IceItem>(code); }
     int getInsideItemCode() const override { return itemCode_ % 10; }
     float onSpecialDisposed(Ref *) override { return onDisposed(nullptr); }
     float onSpecialDisposedForGuideBoard(DemoBoard *board) override;
@@ -30,6 +31,7 @@ public:
 
 class IceBubbleGumItem : public FrozenItem { // a bubble gum
 public:
+    static IceBubbleGumItem *create(int code) { return createRef<IceBubbleGumItem>(code); }
     int getInsideItemCode() const override { return itemCode_ - 10; }
 
 protected:

@@ -6,6 +6,7 @@
 // Falls and is swapped like a piece; bursts in three stages.
 class LemonItem : public LayeredItem<DropAbleAndNearByItem> {
 public:
+    static LemonItem *create(int code) { return createRef<LemonItem>(code); }
     LemonItem();
     bool canBeSwapped() const override { return true; }
     bool canBeDisposed() const override { return true; }

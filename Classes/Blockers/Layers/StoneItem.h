@@ -5,6 +5,7 @@
 // Fixed, of three layers; also on demonstration boards.
 class StoneItem : public LayeredItem<BaseItem> {
 public:
+    static StoneItem *create(int code) { return createRef<StoneItem>(code); }
     StoneItem();
     void updateContent() override;
     bool canBeSwapped() const override { return false; }
