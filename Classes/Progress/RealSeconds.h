@@ -2,14 +2,15 @@
 
 #include "platform/app/Director.h"
 
-// Whole seconds as the player lives them, from frame times that a level speeds up.
+// Seconds as the player lives them, from frame times that a level speeds up. One is over with a frame; a long frame
+// is one second at most.
 class RealSeconds {
 public:
-    int add(float dt) { // the seconds that have become full
+    bool add(float dt) { // true when a second is over
         sum_ += dt / Director::instance().scheduler().getTimeScale();
-        const int full = int(sum_);
-        sum_ -= float(full);
-        return full;
+        if (sum_ < 1) return false;
+        sum_ = 0;
+        return true;
     }
 
 private:

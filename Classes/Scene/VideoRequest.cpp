@@ -10,7 +10,8 @@ namespace {
 VideoService *videos() { return sceneEnrolment().videos ? sceneEnrolment().videos() : nullptr; }
 } // namespace
 
-VideoRequest::VideoRequest(int place, Answer answer) : place_(place), answer_(std::move(answer)) {
+VideoRequest::VideoRequest(int place, Answer answer, Failures failures)
+    : place_(place), answer_(std::move(answer)), failures_(failures) {
     Events &events = Director::instance().events();
     events.observe(static_cast<const void *>(this), "EventADWatchVideoSuccess", [this](Ref *) { end(true); });
     events.observe(static_cast<const void *>(this), "EventADWatchVideoFailed", [this](Ref *) { end(false); });
@@ -28,7 +29,8 @@ bool VideoRequest::ask() {
 }
 
 void VideoRequest::end(bool watched) {
-    if (!std::exchange(waiting_, false)) return;
+    const bool isOwn = std::exchange(waiting_, false);
+    if (!isOwn && (watched || failures_ == OwnFailures)) return;
     const OneSave whole; // the video is counted with what it brought
     if (watched && place_ != OnlineRewardVideo && videos()) videos()->onShow(place_); // that one has no limit a day
     const Answer answer = answer_; // it may close the window, and with it this

@@ -27,11 +27,12 @@ public:
     virtual void onShow(int place) = 0;      // counts one that was watched
 };
 
-// A window's wish for a video. Others' videos don't concern it; each one asked for is answered once.
+// A window's wish for a video. What others have watched doesn't concern it; each one asked for is answered once.
 class VideoRequest {
 public:
     using Answer = std::function<void(bool watched)>;
-    VideoRequest(int place, Answer answer);
+    enum Failures { OwnFailures, AnyFailure }; // which ones are answered
+    VideoRequest(int place, Answer answer, Failures failures = OwnFailures);
     ~VideoRequest();
     VideoRequest(const VideoRequest &) = delete;
     VideoRequest &operator=(const VideoRequest &) = delete;
@@ -44,5 +45,6 @@ private:
     void end(bool watched);
     int place_;
     Answer answer_;
+    Failures failures_;
     bool waiting_ = false;
 };

@@ -65,7 +65,7 @@ TEST_F(GiftBoxes, StandOnTheMapUntilThePlayerIsThere) {
 }
 
 TEST_F(GiftBoxes, PayOnce) {
-    const std::vector<PropertyData> treasure = *GiftboxModel::getTreasure(1);
+    const std::vector<PropertyData> treasure = GiftboxModel::getTreasure(1)->getRewards();
     const struct {
         const char *what;
         std::function<void(GiftBoxRewards &)> act;
@@ -98,6 +98,7 @@ TEST_F(GiftBoxes, PayOnce) {
              endVideo(false);
          },
          0},
+        {"some video failed", [](GiftBoxRewards &) { endVideo(false); }, 0},
         {"left", [this](GiftBoxRewards &) { back(); }, 0},
     };
     for (const auto &[what, act, gained] : rows) {

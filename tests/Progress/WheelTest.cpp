@@ -77,6 +77,16 @@ TEST_F(Wheel, ThePauseFollowsThePlayersTime) {
     EXPECT_EQ(pause(), Pause) << "the clock was set back";
 }
 
+TEST_F(Wheel, ASecondIsOverWithAFrame) {
+    model().setWheelLotteryTime(3);
+    for (const int left : {3, 3, 2, 2, 2, 1}) {
+        model().timer(0.4f);
+        EXPECT_EQ(pause(), left);
+    }
+    model().timer(30);
+    EXPECT_EQ(pause(), 0);
+}
+
 TEST_F(Wheel, ThePauseSparesTheDisk) {
     model().onFreeButtonCallback();
     int writes = 0;

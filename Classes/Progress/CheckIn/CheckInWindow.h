@@ -22,10 +22,12 @@ public:
 private:
     void claim(bool doubled);
     SimpleButton *closeButton_ = nullptr, *checkInButton_ = nullptr, *doubleButton_ = nullptr;
-    VideoRequest video_{CheckInVideo, [this](bool watched) {
+    VideoRequest video_{CheckInVideo,
+                        [this](bool watched) {
                             if (watched)
                                 claim(true);
                             else
                                 exitWithAnimation();
-                        }};
+                        },
+                        VideoRequest::AnyFailure};
 };

@@ -100,7 +100,11 @@ bool CheckinModel::canPopWindow() const {
 }
 
 void CheckinModel::onPopup() {
-    popups_.add();
+    addTodayPopWindowNum();
+    setLastPopTime();
+}
+
+void CheckinModel::setLastPopTime() {
     UserDefaults::setInt(LastPopupKey, int(Clock::wallSeconds()));
     UserDefaults::flush();
 }

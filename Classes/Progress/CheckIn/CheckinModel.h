@@ -21,6 +21,7 @@ public:
     void check(); // day and due reward, as of now
     int getCurDay() const { return day_; }
     bool canGetRewards() const { return due_; }
+    bool getHasRewards() const { return due_; }
     // Records it. Who calls credits `getTodayRewards` in the same save.
     void claimReward(int day, bool doubled);
     static const std::map<int, std::vector<PropertyData>> &getTotalRewards(); // by day, 1 to 7
@@ -32,7 +33,9 @@ public:
     bool canPopWindow() const;
     void onPopup();
     int getTodayPopWindowNum() const { return popups_.get(); }
+    void addTodayPopWindowNum() { popups_.add(); }
     std::int64_t getLastPopTime() const;
+    void setLastPopTime(); // now
 
     // Saved values.
     std::int64_t getCheckinDayTime(int day) const;

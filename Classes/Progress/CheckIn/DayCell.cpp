@@ -11,6 +11,7 @@ constexpr Color DayLine{182, 72, 39, 255}, AmountColour{176, 47, 8, 255};
 constexpr TextStyle DayText{30, styles::Cream, DayLine, 2};
 constexpr TextStyle NumberText{30, styles::Cream, DayLine, 2, 0, 0, true};
 constexpr float IconWidth = 90;
+constexpr Vec2 BadgeShift{-5, 10}; // for goods that expire, from the icon's upper left
 
 // Places from the middle of the cell.
 struct Look {
@@ -54,9 +55,13 @@ bool DayCell::init(int day, const PropertyData &reward, bool claimed) {
     addText(this, num2str(day), middle + look.numberPlace, NumberText);
     const bool isHeap = day == Last;
     const std::string picture = isHeap ? "window/checkin/big_gold.png" : PropertyModel::instance()->getResName(reward);
-    if (Sprite *icon = addPicture(this, picture, middle + look.iconPlace); icon && !isHeap)
-        icon->setScale(IconWidth / icon->getContentSize().width);
+    if (Sprite *icon = addPicture(this, picture, middle + look.iconPlace)) {
+        if (!isHeap) icon->setScale(IconWidth / icon->getContentSize().width);
+        if (reward.getType() == PropertyPower && reward.getValidTime() > 0)
+            if (Sprite *badge = addPicture(icon, "Powers/limited_property_icon.png",
+                                           Vec2(0, icon->getContentSize().height) + BadgeShift))
+                badge->setAnchorPoint({0, 1});
+    }
     addText(this, amountText(reward, "+"), middle + look.amountPlace, look.amountText);
-    if (claimed) addPicture(this, "window/checkin/gou.png", middle + look.tickPlace);
-    return true;
+    return !claimed || addPicture(this, "window/checkin/gou.png", middle + look.tickPlace);
 }

@@ -8,5 +8,5 @@ class PropertyData;
 class DayCell : public Node {
 public:
     static DayCell *create(int day, const PropertyData &reward, bool claimed);
-    bool init(int day, const PropertyData &reward, bool claimed); // false without its board
+    bool init(int day, const PropertyData &reward, bool claimed); // false without its board or its tick
 };

@@ -21,5 +21,5 @@ private:
     void claim(int times);
 
     std::vector<PropertyData> rewards_;
-    VideoRequest video_{GiftBoxVideo, [this](bool watched) { onVideoAnswer(watched); }};
+    VideoRequest video_{GiftBoxVideo, [this](bool watched) { onVideoAnswer(watched); }, VideoRequest::AnyFailure};
 };

@@ -21,11 +21,12 @@ constexpr int BoxPicture = 3;
 constexpr const char *LevelKey = "giftbox_activity_level", *EndTimeKey = "giftbox_activity_end_time";
 
 // In the order of the boxes.
-const std::vector<PropertyData> Treasures[Boxes] = {
-    {{PropertyHardCurrency, 1, 200, 0}}, {{PropertyMapPower, 4, 3, 0}}, {{PropertyPower, 11, 1, 0}},
-    {{PropertyMapPower, 5, 3, 0}},       {{PropertyPower, 13, 1, 0}},   {{PropertyMapPower, 6, 3, 0}},
-    {{PropertyPower, 14, 1, 0}},         {{PropertyPower, 17, 1, 0}},   {{PropertyPower, 11, 2, 0}},
-    {{PropertyHardCurrency, 1, 1000, 0}}};
+const GiftboxTreasure Treasures[Boxes] = {
+    {1, {{PropertyHardCurrency, 1, 200, 0}}},  {2, {{PropertyMapPower, 4, 3, 0}}}, {3, {{PropertyPower, 11, 1, 0}}},
+    {4, {{PropertyMapPower, 5, 3, 0}}},        {5, {{PropertyPower, 13, 1, 0}}},   {2, {{PropertyMapPower, 6, 3, 0}}},
+    {3, {{PropertyPower, 14, 1, 0}}},          {4, {{PropertyPower, 17, 1, 0}}},   {5, {{PropertyPower, 11, 2, 0}}},
+    {1, {{PropertyHardCurrency, 1, 1000, 0}}},
+};
 
 void save(const char *key, int value) {
     UserDefaults::setInt(key, value);
@@ -83,13 +84,13 @@ int GiftboxModel::getGiftboxPngIndexByLevel(int level) const {
     return getGiftboxTreasureIndexByLevel(level) == -1 ? -1 : BoxPicture;
 }
 
-const std::vector<PropertyData> *GiftboxModel::getTreasure(int index) {
+const GiftboxTreasure *GiftboxModel::getTreasure(int index) {
     return index >= 1 && index <= Boxes ? &Treasures[index - 1] : nullptr;
 }
 
 void GiftboxModel::openGiftboxRewardsWindow(int level) {
-    if (const auto *treasure = getTreasure(getGiftboxTreasureIndexByLevel(level)))
-        showOnScene(GiftBoxRewards::create(*treasure));
+    if (const GiftboxTreasure *treasure = getTreasure(getGiftboxTreasureIndexByLevel(level)))
+        showOnScene(GiftBoxRewards::create(treasure->getRewards()));
 }
 
 Node *GiftboxModel::createButton(int level) {

@@ -8,6 +8,19 @@
 #include <string>
 #include <vector>
 
+// What lies in a box.
+class GiftboxTreasure {
+public:
+    GiftboxTreasure() = default;
+    GiftboxTreasure(int index, std::vector<PropertyData> rewards) : index_(index), rewards_(std::move(rewards)) {}
+    int getIndex() const { return index_; }
+    const std::vector<PropertyData> &getRewards() const { return rewards_; }
+
+private:
+    int index_ = 0;
+    std::vector<PropertyData> rewards_;
+};
+
 // Ten gift boxes ahead of the player, one every ten levels; each opens when the player reaches its level. The next ten
 // follow when he has passed them. Posts "event_inspire_giftbox_activity_closed".
 class GiftboxModel : public Ref, public LevelListener, public GiftBoxService {
@@ -28,7 +41,7 @@ public:
     // Of the first box at or after the level; -1: none.
     int getGiftboxTreasureIndexByLevel(int level) const; // from 1 on
     int getGiftboxPngIndexByLevel(int level) const;
-    static const std::vector<PropertyData> *getTreasure(int index); // null for an unknown one
+    static const GiftboxTreasure *getTreasure(int index); // null for an unknown one
     void openGiftboxRewardsWindow(int level) override;
 
     Node *createButton(int level) override;

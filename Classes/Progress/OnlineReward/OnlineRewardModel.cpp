@@ -55,7 +55,7 @@ void OnlineRewardModel::setOnlineDataWhenComingBack() {
 
 void OnlineRewardModel::onlineTimer(float dt) {
     Events &events = Director::instance().events();
-    for (int passed = seconds_.add(dt); passed > 0 && restTime_ > 0; --passed) {
+    if (seconds_.add(dt) && restTime_ > 0) {
         if (--restTime_ % SaveInterval == 0) setClaimRewardTime(restTime_);
         events.post("EventUserOnlineRestTimeUpdated", Integer::create(restTime_));
     }

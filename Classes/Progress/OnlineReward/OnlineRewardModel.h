@@ -47,7 +47,8 @@ public:
     bool getShowAfterWin() const { return false; }
     bool getShowAfterLose() const { return true; }
     bool canPopWindow() const;
-    void onPopup() { popups_.add(); }
+    void onPopup() { addTodayPopWindowNum(); }
+    void addTodayPopWindowNum() { popups_.add(); }
     int getTodayPopWindowNum() const { return popups_.get(); }
 
     // Saved values.

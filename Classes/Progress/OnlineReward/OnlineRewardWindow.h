@@ -24,10 +24,12 @@ private:
     SimpleButton *claimButton_ = nullptr;
     Sprite *clock_ = nullptr;
     Label *countdown_ = nullptr;
-    VideoRequest video_{OnlineRewardVideo, [this](bool watched) {
+    VideoRequest video_{OnlineRewardVideo,
+                        [this](bool watched) {
                             if (watched)
                                 claim();
                             else
                                 exitWithAnimation();
-                        }};
+                        },
+                        VideoRequest::AnyFailure};
 };

@@ -116,6 +116,10 @@ float RewardObtainAnimation::fly(std::size_t index) {
         picture->runAction(act::sequence({act::wait(before), act::fadeOut(FadeTime), arrive, act::removeSelf()}));
         return before + FadeTime;
     }
+    if (rewards_.size() > 1 && picture->getPosition() == *aim) { // it is there already
+        picture->runAction(act::sequence({act::wait(before + Gap), arrive, act::removeSelf()}));
+        return before + Gap;
+    }
     const float way = std::abs(aim->y - picture->getPositionY()) / Director::instance().getWinSize().height;
     const float time = 0.4f * way + 0.4f;
     const float scale = rewards_.size() == 1 ? LoneScale : ArrivedWidth / picture->getContentSize().width;

@@ -84,6 +84,7 @@ void InspireComboModel::saveComboData(bool countOnly) {
 
 void InspireComboModel::parseLogin() {
     const OneSave whole;
+    loadComboData();
     lockedLevel_ = FirstLevel;
     if (UserModel::instance()->getCurrentLevel() >= FirstLevel) {
         const std::int64_t now = Clock::wallSeconds();

@@ -112,11 +112,10 @@ void WheelLotteryModel::startTimer() {
 }
 
 void WheelLotteryModel::timer(float dt) {
-    const int passed = seconds_.add(dt);
-    if (passed > 0 && !canTodayLottery()) {
-        const int before = getWheelLotteryTime(), left = std::max(0, before - passed);
+    if (seconds_.add(dt) && !canTodayLottery()) {
+        const int left = getWheelLotteryTime() - 1;
         UserDefaults::setInt(TimeKey, left);
-        if (left / SaveInterval != before / SaveInterval || left == 0) UserDefaults::flush();
+        if (left % SaveInterval == 0) UserDefaults::flush();
         post("EventWheelLotteryTimeUpdated", Integer::create(left));
     }
     if (!canTodayLottery()) return;

@@ -100,7 +100,7 @@ void WheelLotteryWindow::onUpdateLotteryButtonState(Ref *) {
 }
 
 void WheelLotteryWindow::onTurnDisk(Ref *) {
-    if (spinning_ || !waiting_) return; // another window's spin
+    if (spinning_) return;
     spinning_ = true;
     const float degrees = FullTurns * 360 - Sector * float(model()->getPrizeInfoId());
     disk_->runAction(act::sequence({act::easeSineOut(act::rotateBy(SpinTime, degrees)), act::call([this] {
