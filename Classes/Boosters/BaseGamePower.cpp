@@ -4,12 +4,8 @@
 #include "App/SoundModel.h"
 #include "App/UserModel.h"
 #include "App/Utils.h"
-#include "Boosters/CrossBombGamePower.h"
 #include "Boosters/GamePowerBoard.h"
-#include "Boosters/GloveGamePower.h"
-#include "Boosters/PlusGamePowers.h"
-#include "Boosters/SpoonGamePower.h"
-#include "Boosters/StormGamePower.h"
+#include "Boosters/GuidePowers.h"
 #include "Engine/PopupMessage.h"
 #include "Level/BoardPlayModel.h"
 #include "Scene/WindowParts.h"
@@ -30,17 +26,18 @@ template <class Power> BaseGamePower *make() { return createRef<Power>(); }
 
 struct PowerRow {
     int id;
-    BaseGamePower *(*create)();
+    BaseGamePower *(*create)(), *(*createGuide)();
     const char *sound, *shortDesc;
 };
 constexpr PowerRow Powers[] = {
-    {0, make<LockGamePower>, "ExtraMoves.mp3", "power_locked_short"},
-    {BoosterBar::SpoonId, make<SpoonGamePower>, "JellySpoon.mp3", "spoon_desc_short"},
-    {PlusOneGamePower::Id, make<PlusOneGamePower>, "SweetJuice.mp3", "plus_one_desc_short"},
-    {BoosterBar::CrossBombId, make<CrossBombGamePower>, "BombUse.mp3", "cross_bomb_desc_short"},
-    {BoosterBar::StormId, make<StormGamePower>, "LollipopUse.mp3", "storm_desc_short"},
-    {BoosterBar::FiveMovesId, make<PlusStepGamePower>, "Add5Use.mp3", "step_five_desc_short"},
-    {BoosterBar::GloveId, make<GloveGamePower>, "ExtraMoves.mp3", "glove_desc_short"},
+    {0, make<LockGamePower>, nullptr, "ExtraMoves.mp3", "power_locked_short"},
+    {BoosterBar::SpoonId, make<SpoonGamePower>, make<SpoonGuidePower>, "JellySpoon.mp3", "spoon_desc_short"},
+    {PlusOneGamePower::Id, make<PlusOneGamePower>, make<PlusOneGuidePower>, "SweetJuice.mp3", "plus_one_desc_short"},
+    {BoosterBar::CrossBombId, make<CrossBombGamePower>, make<CrossBombGuidePower>, "BombUse.mp3",
+     "cross_bomb_desc_short"},
+    {BoosterBar::StormId, make<StormGamePower>, make<StormGuidePower>, "LollipopUse.mp3", "storm_desc_short"},
+    {BoosterBar::FiveMovesId, make<PlusStepGamePower>, nullptr, "Add5Use.mp3", "step_five_desc_short"},
+    {BoosterBar::GloveId, make<GloveGamePower>, make<GloveGuidePower>, "ExtraMoves.mp3", "power_locked_short"},
 };
 
 const PowerRow *rowOf(int id) {
@@ -59,6 +56,11 @@ Sprite *addBadge(Node *parent, const char *picture) {
 BaseGamePower *BaseGamePower::create(int id) {
     const PowerRow *row = rowOf(id);
     return row ? row->create() : nullptr;
+}
+
+BaseGamePower *BaseGamePower::createGuidePower(int id) {
+    const PowerRow *row = rowOf(id);
+    return row && row->createGuide ? row->createGuide() : nullptr;
 }
 
 BaseGamePower::~BaseGamePower() { Director::instance().events().ignoreAll(this); }

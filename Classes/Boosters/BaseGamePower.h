@@ -4,13 +4,15 @@
 
 class BaseItem;
 class GamePowerBoard;
+class GuideBoard;
 class Label;
 
 // A booster of the level's bar: its tray, its count, and the ways to use it. A free use is the game's gift: it takes
 // nothing. The stock check refuses a use of which the player has none.
 class BaseGamePower : public PowerTray {
 public:
-    static BaseGamePower *create(int id); // null when there is no such booster
+    static BaseGamePower *create(int id);           // null when there is no such booster
+    static BaseGamePower *createGuidePower(int id); // for the demonstration board; null when it has nothing to show
     bool init(int id);
     ~BaseGamePower() override;
 
@@ -25,7 +27,8 @@ public:
     virtual bool canUsePowerOnItem(const BaseItem *item) const { return item != nullptr; }
     virtual bool usePower(bool freeUse, bool stockCheck) { return hasStock(freeUse, stockCheck); } // at once
     virtual bool usePower(Vec2 /*cell*/, bool /*freeUse*/, bool /*stockCheck*/) { return false; }
-    virtual void clear() {} // the player has put it down again
+    virtual bool usePower(GuideBoard * /*board*/) { return true; } // shows itself there
+    virtual void clear() {}                                        // the player has put it down again
 
     void updatePowerNum(int underway = 0); // so many uses will be paid when they strike
     bool isReachConsumeThreshold() const;  // says so to the player, too
@@ -49,5 +52,6 @@ private:
 // A place in the bar that the level keeps shut.
 class LockGamePower : public BaseGamePower {
 public:
+    static LockGamePower *create() { return createRef<LockGamePower>(); }
     bool init() { return BaseGamePower::init(0); }
 };

@@ -9,6 +9,7 @@ struct BezierPath;
 // Flies from the bar to a cell and clears its row and its column.
 class CrossBombGamePower : public TargetGamePower {
 public:
+    static CrossBombGamePower *create() { return createRef<CrossBombGamePower>(); }
     bool init();
     bool canUsePowerOnItem(const BaseItem *item) const override;
     // The cell itself first, then each arm from near to far. A hard cookie ends one.

@@ -92,21 +92,21 @@ void GamePowerBoard::onClick(Vec2 start, Vec2 point) {
     const Board *board = Board::instance();
     const int state = board ? board->getStateMachine()->getCurState() : StateNone;
     if (!isOneOf(TapStates, state)) return;
+    tellTutorial();
     if (state == StateSelectPower) {
         click();
-        return unChoosePower();
+        return getPowerBoardController()->unChoosePower();
     }
     BaseGamePower *booster = findBooster(start, point);
     const int id = booster ? booster->getPowerID() : 0;
     if (id == 0) return;
     if (booster->getTmpNum() + UserModel::instance()->getPowerNumIncludeLimited(id) < 1) return offerMore(id);
     if (booster->isReachConsumeThreshold()) return;
-    tellTutorial(); // its next step needs a booster in hand
     if (!isOneOf(NeedCell, id)) {
-        if (usePower(id, false, true)) recordUsePowerInfo(id, {});
+        if (usePower(id, false, true)) getPowerBoardController()->recordUsePowerInfo(id, {});
         return;
     }
-    choosePower(id);
+    getPowerBoardController()->choosePower(id);
     const auto slot = std::ranges::find(bySlot_, booster, [](const auto &entry) { return entry.second; });
     if (GameLayer *level = GameLayer::instance()) level->createPowerSelectingLayer(id, slot->first);
 }
@@ -128,18 +128,6 @@ void GamePowerBoard::offerMore(int id) {
 }
 
 void GamePowerBoard::choosePower(int id) {
-    showChosen(id);
-    enter(StateSelectPower);
-}
-
-void GamePowerBoard::unChoosePower() {
-    if (BaseGamePower *booster = getGamePower(chosen_)) booster->clear();
-    showAll();
-    if (GameLayer *level = GameLayer::instance()) level->removePowerSelectingLayer();
-    enter(StateStable);
-}
-
-void GamePowerBoard::showChosen(int id) {
     chosen_ = id;
     for (BaseGamePower *booster : boosters_)
         if (booster->getPowerID() == id)
@@ -148,7 +136,8 @@ void GamePowerBoard::showChosen(int id) {
             setPowerBright(booster, Dim, DimScale);
 }
 
-void GamePowerBoard::showAll() {
+void GamePowerBoard::unChoosePower() {
+    if (BaseGamePower *booster = getGamePower(chosen_)) booster->clear();
     chosen_ = -1;
     for (BaseGamePower *booster : boosters_)
         if (booster->getIsSelected())
@@ -177,17 +166,19 @@ bool GamePowerBoard::usePower(int id, bool freeUse, bool stockCheck) {
 }
 
 bool GamePowerBoard::usePower(int id, Vec2 cell, bool freeUse, bool stockCheck) {
+    if (!freeUse && chosen_ == -1) return false;
     BaseGamePower *booster = getGamePower(id);
-    if (!booster || (!freeUse && chosen_ == -1) || !booster->usePower(cell, freeUse, stockCheck)) return false;
-    if (!freeUse) showAll();
+    if (!booster) return true;
+    if (!booster->usePower(cell, freeUse, stockCheck)) return false;
+    if (!freeUse) unChoosePower();
     return true;
 }
 
 void GamePowerBoard::holdBoard(int id, float seconds) {
     enter(StateUsePower);
-    showChosen(id);
+    choosePower(id);
     ItemDisposeHelper *queue = ItemDisposeHelper::getInstance();
-    queue->insert(seconds, [bar = RefPtr<GamePowerBoard>(this)] { bar->showAll(); });
+    queue->insert(seconds, [bar = RefPtr<GamePowerBoard>(this)] { bar->unChoosePower(); });
     queue->insert(seconds + RestTime, [] { enter(StateStable); });
 }
 

@@ -16,17 +16,18 @@ public:
     bool init();
 
     int getChoosePowerID() const override { return chosen_; }
-    void choosePower(int id); // and the board waits for a cell
+    void setChoosePowerID(int id) { chosen_ = id; }
+    void choosePower(int id) override;
     void unChoosePower() override;
-    bool usePower(int id, bool freeUse, bool stockCheck);
+    bool usePower(int id, bool freeUse, bool stockCheck) override;
     bool usePower(int id, Vec2 cell, bool freeUse, bool stockCheck) override;
     void updatePowerNum(int id) override;
     void remindOf(int id, bool on) override;
-    BaseGamePower *getGamePower(int id) const; // null when the level has none
+    BaseGamePower *getGamePower(int id) const override;
     // A booster that acts at once has the board for that long, and a moment more.
     void holdBoard(int id, float seconds);
 
-    bool changeTmpPowerNum(int id, int change);
+    bool changeTmpPowerNum(int id, int change) override;
     void addOneTmpPowerOnPos(Vec2 slot) override;
     Vec2 tile2OrdinaryPos(Vec2 slot) const override; // (0, 0) for an empty one
     // Tints it, and makes it that part of its own size; the seconds that takes.
@@ -40,8 +41,6 @@ private:
     void onClick(Vec2 start, Vec2 point);
     BaseGamePower *findBooster(Vec2 start, Vec2 point) const;
     void offerMore(int id);
-    void showChosen(int id);
-    void showAll();
     BaseGamePower *boosterIn(Vec2 slot) const;
 
     int chosen_ = -1;

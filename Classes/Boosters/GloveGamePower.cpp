@@ -94,7 +94,7 @@ void GloveGamePower::clear() {
 void GloveGamePower::cancelAndMove(Vec2 cell) {
     GameLayer *level = GameLayer::instance();
     if (level) level->playInvalidMoveAnimation(first_, cell);
-    if (GamePowerBoard *powers = bar()) powers->unChoosePower();
+    if (GamePowerBoard *powers = bar()) powers->getPowerBoardController()->unChoosePower();
     if (level) level->clearSelectedStatus();
 }
 

@@ -8,6 +8,7 @@
 // Swaps two neighbours, match or not, and takes no move.
 class GloveGamePower : public BaseGamePower {
 public:
+    static GloveGamePower *create() { return createRef<GloveGamePower>(); }
     bool init();
     bool canUsePowerOnItem(const BaseItem *item) const override;
     using BaseGamePower::usePower;

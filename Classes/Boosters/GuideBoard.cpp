@@ -22,12 +22,20 @@
 
 namespace {
 
-constexpr int FrameZ = -10, ClayZ = -4, ContentZ = 1, SwapZ = 8, OverlayZ = 1000;
-constexpr float CycleTime = 2, SwapTime = 0.2f, FadeTime = 0.5f;
+constexpr int FrameZ = -10, ClayZ = -4, ContentZ = 1, PowerZ = 5, SwapZ = 8, OverlayZ = 1000;
+constexpr float CycleTime = 2, StarsTime = 3.5f, SwapTime = 0.2f, FadeTime = 0.5f;
 constexpr int OverlayOpacity = 180;
-constexpr int MoreMoves = 5;
-constexpr float MovesDelay = 0.5f;
 constexpr int NeverShown[] = {1, 54, 59, 94, 95}; // types that need a level
+
+// Lollipops have none: they show what the level holds, or nothing.
+std::string defaultFileOf(int boosterId) {
+    switch (boosterId) {
+    case BoosterBar::SpoonId: return SpoonGuidePower::getAnimationDefaultFile();
+    case BoosterBar::CrossBombId: return CrossBombGuidePower::getAnimationDefaultFile();
+    case BoosterBar::GloveId: return GloveGuidePower::getAnimationDefaultFile();
+    default: return "";
+    }
+}
 
 void swell(const BaseItem &item, float factor) {
     Sprite *picture = item.getContentSprite();
@@ -39,11 +47,12 @@ void swell(const BaseItem &item, float factor) {
 
 } // namespace
 
-GuideBoard *GuideBoard::create(bool showFrame, int width, int height, Color frame) {
-    return createRef<GuideBoard>(showFrame, width, height, frame);
+GuideBoard *GuideBoard::create(bool showFrame, int guideType, int width, int height, Color frame) {
+    return createRef<GuideBoard>(showFrame, guideType, width, height, frame);
 }
 
-bool GuideBoard::init(bool showFrame, int width, int height, Color frame) {
+bool GuideBoard::init(bool showFrame, int guideType, int width, int height, Color frame) {
+    guideType_ = guideType;
     width_ = width;
     height_ = height;
     const Size size{float(width) * CellSize + 2 * Margin, float(height) * CellSize + 2 * Margin};
@@ -68,7 +77,7 @@ void GuideBoard::addPlayOverlay(Size size) {
     playOverlay_->setOpacity(OverlayOpacity);
     addChild(playOverlay_, OverlayZ);
     if (SimpleButton *play = addButton(playOverlay_, "UI/help/help_play_button.png", size.half(),
-                                       [this](Ref *) { playGuideAnimation(false); }))
+                                       [this](Ref *sender) { onPlayButtonPressed(sender); }))
         play->setScale(1.5f);
 }
 
@@ -78,13 +87,18 @@ void GuideBoard::showMask() {
     playOverlay_->runAction(act::fadeTo(FadeTime, OverlayOpacity));
 }
 
-void GuideBoard::clear() {
+void GuideBoard::cleanActionsAndCallbacks() {
     stopAllActions();
     contentLayer_->removeAllChildren();
+    if (power_) power_->removeFromParent();
     power_ = nullptr;
     moves_ = nullptr;
     tiles_.clear();
     clay_.clear();
+}
+
+void GuideBoard::clear() {
+    cleanActionsAndCallbacks();
     playOverlay_->stopAllActions();
     playOverlay_->setOpacity(OverlayOpacity);
     playOverlay_->setVisible(true);
@@ -96,18 +110,28 @@ bool GuideBoard::updateContent(int slot) {
 }
 
 bool GuideBoard::updateContent(const PowerConfig &config) {
+    if (guideType_ != 0 || config.powerID == 0) return false;
     if (config.powerID == BoosterBar::FiveMovesId) return showMoveCounter();
-    const GuidePower *power = guidePowerOf(config.powerID);
-    if (!power) return false;
     clear();
     const std::string files[] = {Files::writableDir() + config.guideFile, "Power/" + config.guideFile,
-                                 "Power/" + std::string(power->defaultFile)};
+                                 "Power/" + defaultFileOf(config.powerID)};
     if (std::ranges::none_of(files,
                              [this](const std::string &file) { return data_.updateContent(file, width_, height_); }))
         return false;
-    power_ = power;
     createBoard();
+    createPower(config.powerID);
     return true;
+}
+
+void GuideBoard::createPower(int id) {
+    power_ = BaseGamePower::createGuidePower(id);
+    if (!power_) return;
+    if (id == PlusOneGamePower::Id) {
+        power_->setScale(0.6f);
+        power_->setPosition(float(width_) * CellSize / 2, -CellSize);
+    }
+    power_->setVisible(false);
+    addChild(power_, PowerZ);
 }
 
 bool GuideBoard::showMoveCounter() {
@@ -124,20 +148,20 @@ bool GuideBoard::showMoveCounter() {
     return true;
 }
 
-int GuideBoard::getPowerID() const { return power_ ? power_->id : 0; }
+int GuideBoard::getPowerID() const { return power_ ? power_->getPowerID() : 0; }
 
 void GuideBoard::playGuideAnimation(bool repeat) {
     if (!playOverlay_->isVisible()) return;
     playOverlay_->stopAllActions();
     playOverlay_->setVisible(false);
-    if (moves_)
-        runAction(act::sequence(
-            {act::wait(MovesDelay), act::call([this] { moves_->showAddStepAnimationForGuideBoard(MoreMoves); })}));
     if (!power_) return;
+    const float time = power_->getPowerID() == PlusOneGamePower::Id ? StarsTime : CycleTime;
     Action *cycle = act::sequence(
-        {act::call([this] { power_->usePower(*this); }), act::wait(CycleTime), act::call([this] { createBoard(); })});
+        {act::call([this] { power_->usePower(this); }), act::wait(time), act::call([this] { createBoard(); })});
     runAction(repeat ? act::repeatForever(cycle) : act::sequence({cycle, act::call([this] { showMask(); })}));
 }
+
+void GuideBoard::onPlayButtonPressed(Ref *) { playGuideAnimation(false); }
 
 Vec2 GuideBoard::cornerOf(int x, int y) const { return tile2OrdinaryPos(Vec2(float(x), float(y)), height_, Margin); }
 

@@ -7,24 +7,33 @@
 #include "Tiles/BaseTile.h"
 #include "platform/scene/Node.h"
 
+class BaseGamePower;
 class GameStepBoard;
-struct GuidePower;
+class GridEdge;
 struct PowerConfig;
 
 // The small board of the booster help, on which a booster shows itself over and over. Cells and items are real ones,
 // but nothing that happens here counts in the level.
 class GuideBoard : public Node, public DemoBoard {
 public:
-    static GuideBoard *create(bool showFrame, int width, int height, Color frame);
-    bool init(bool showFrame, int width, int height, Color frame);
+    // Type 0 shows boosters; others have nothing to show yet.
+    static GuideBoard *create(bool showFrame, int guideType, int width, int height, Color frame);
+    bool init(bool showFrame, int guideType, int width, int height, Color frame);
     // False, and nothing to play, when there is no such slot or its sample can't be read.
     bool updateContent(int slot); // of the level's bar
     bool updateContent(const PowerConfig &config);
     void playGuideAnimation(bool repeat); // once ends with the play button
+    void onPlayButtonPressed(Ref *sender);
+    void showMask();
+    void cleanActionsAndCallbacks(); // empties it
 
     BaseTile *getTile(int x, int y) const override { return tiles_.at(x, y); }
     BaseItem *getItem(Vec2 cell) const override;
     void changeItem(int x, int y, BaseItem *item) override;
+    ClayItem *getClayItem(int x, int y) const { return clay_.at(x, y); }
+    std::vector<GridEdge *> getGridEdgesBetweenTiles(const std::vector<Vec2> &) const { return {}; } // it has no walls
+    GameStepBoard *getStepBoard() const { return moves_; }                                           // or null
+    int getGuideType() const { return guideType_; }
     void changeTile(int x, int y, BaseTile *tile);
     void swapItem(Vec2 a, Vec2 b);
     void swapItemLogically(BaseTile *a, BaseTile *b);
@@ -41,18 +50,17 @@ public:
 
 private:
     void addPlayOverlay(Size size);
-    void showMask();
     void clear();
     bool showMoveCounter(); // in place of cells, for more moves
+    void createPower(int id);
     void createBoard();
     void addCell(int x, int y);
     BaseItem *makeItem(int x, int y) const;
     Vec2 cornerOf(int x, int y) const;
-    void playOnce();
 
-    int width_ = 0, height_ = 0;
+    int guideType_ = 0, width_ = 0, height_ = 0;
     GuideBoardData data_;
-    const GuidePower *power_ = nullptr;                     // null until there is a sample
+    BaseGamePower *power_ = nullptr;                        // a hidden child; null until there is a sample
     Node *contentLayer_ = nullptr, *playOverlay_ = nullptr; // children
     GameStepBoard *moves_ = nullptr;                        // in the content layer
     Matrix<RefPtr<BaseTile>> tiles_;

@@ -3,13 +3,10 @@
 #include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Blockers/Layers/ChocolateItem.h"
-#include "Boosters/CrossBombGamePower.h"
-#include "Boosters/GloveGamePower.h"
 #include "Boosters/GuideBoard.h"
-#include "Boosters/SpoonGamePower.h"
-#include "Boosters/StormGamePower.h"
 #include "Items/LargeItem.h"
-#include "Scene/BoosterBar.h"
+#include "Items/NormalItem.h"
+#include "Scene/GameStepBoard.h"
 #include "Tiles/Cells/LineBoostTile.h"
 #include "platform/action/Actions.h"
 
@@ -21,6 +18,9 @@ namespace {
 constexpr Vec2 Middle{CellSize / 2, CellSize / 2};
 constexpr float FlightTime = 0.5f, LollipopScale = 0.4f;
 constexpr int HitOnEveryCellType = 152, ChocolateTurnsInto = 1;
+constexpr float StarGap = 0.1f, StarSecondsPerPixel = 0.002f;
+constexpr int MoreMoves = 5;
+constexpr float MovesDelay = 0.5f, MovesTime = 1;
 
 // What a spoon's blow does to the level, but doesn't show here.
 constexpr int SpoonStrikes[] = {0,  1,   2,   3,   4,   10,  11,  19,  21,  24,  25,  29, 31, 33,
@@ -58,13 +58,6 @@ void strikeWithSpoon(GuideBoard &board, BaseItem &item) {
         item.onSpecialDisposedForGuideBoard(&board);
 }
 
-void useSpoon(GuideBoard &board) {
-    const BaseItem *item = targetOf(board);
-    if (!SpoonGamePower::check(item)) return;
-    SpoonGamePower::playSpoon(board.getContentLayer(), *item, item->getPosition());
-    strikeAfter(board, SpoonGamePower::StrikeTime, strikeWithSpoon);
-}
-
 void burstBomb(GuideBoard &board, BaseItem &item) {
     const Vec2 centre = item.getTile()->getPoint();
     std::vector<Vec2> cells = cellsWhere(board, [=](Vec2 cell) { return cell.x == centre.x || cell.y == centre.y; });
@@ -73,14 +66,6 @@ void burstBomb(GuideBoard &board, BaseItem &item) {
             cells.push_back(cell);
     strikeCells(board, cells);
     CrossBoostTile::runDisposeAnimationForGuideBoard(centre, &board);
-}
-
-void useBomb(GuideBoard &board) {
-    const BaseItem *item = targetOf(board);
-    if (!item) return;
-    const Vec2 to = item->getPosition() + Middle;
-    const BezierPath path{to, {-10, 0}, {0, to.y - 100}};
-    strikeAfter(board, CrossBombGamePower::flyBomb(board.getContentLayer(), {}, path, FlightTime), burstBomb);
 }
 
 void strikeWithLollipop(GuideBoard &board, BaseItem &item) {
@@ -95,32 +80,76 @@ void strikeWithLollipop(GuideBoard &board, BaseItem &item) {
                 }));
 }
 
-void useLollipop(GuideBoard &board) {
-    const BaseItem *item = targetOf(board);
-    if (!StormGamePower::check(item)) return;
-    StormGamePower::playLollipop(board.getContentLayer(), item->getPosition(), LollipopScale);
-    strikeAfter(board, StormGamePower::StrikeTime, strikeWithLollipop);
-}
-
-void useGlove(GuideBoard &board) {
-    const Vec2 first = board.getBoardData().getPowerTarget(), second = first + Vec2(1, 0);
-    const BaseItem *a = board.getItem(first), *b = board.getItem(second);
-    if (!a || !b) return;
-    GloveGamePower::showHand(board.getContentLayer(), a->getPosition() + Middle, b->getPosition() + Middle);
-    strikeAfter(board, GloveGamePower::GrabTime,
-                [first, second](GuideBoard &shown, BaseItem &) { shown.swapItem(first, second); });
-}
-
-constexpr GuidePower Powers[] = {
-    {BoosterBar::SpoonId, "spoon_jelly.json", useSpoon},
-    {BoosterBar::CrossBombId, "cross_jelly.json", useBomb},
-    {BoosterBar::StormId, "lollipop_jelly.json", useLollipop},
-    {BoosterBar::GloveId, "glove_jelly.json", useGlove},
-};
-
 } // namespace
 
-const GuidePower *guidePowerOf(int boosterId) {
-    const auto *found = std::ranges::find(Powers, boosterId, &GuidePower::id);
-    return found == std::end(Powers) ? nullptr : found;
+bool SpoonGuidePower::usePower(GuideBoard *board) {
+    if (!board) return false;
+    const BaseItem *item = targetOf(*board);
+    if (!check(item)) return false;
+    SpoonGamePower::playSpoon(board->getContentLayer(), *item, item->getPosition());
+    strikeAfter(*board, SpoonGamePower::StrikeTime, strikeWithSpoon);
+    return true;
+}
+
+bool CrossBombGuidePower::usePower(GuideBoard *board) {
+    if (!board) return false;
+    const BaseItem *item = targetOf(*board);
+    if (!item) return false;
+    const Vec2 to = item->getPosition() + Middle;
+    const BezierPath path{to, {-10, 0}, {0, to.y - 100}};
+    strikeAfter(*board, CrossBombGamePower::flyBomb(board->getContentLayer(), {}, path, FlightTime), burstBomb);
+    return true;
+}
+
+bool StormGuidePower::usePower(GuideBoard *board) {
+    if (!board) return false;
+    const BaseItem *item = targetOf(*board);
+    if (!check(item)) return false;
+    StormGamePower::playLollipop(board->getContentLayer(), item->getPosition(), LollipopScale);
+    strikeAfter(*board, StormGamePower::StrikeTime, strikeWithLollipop);
+    return true;
+}
+
+bool GloveGuidePower::usePower(GuideBoard *board) {
+    if (!board) return false;
+    const Vec2 first = board->getBoardData().getPowerTarget(), second = first + Vec2(1, 0);
+    const BaseItem *a = board->getItem(first), *b = board->getItem(second);
+    if (!a || !b) return false;
+    GloveGamePower::showHand(board->getContentLayer(), a->getPosition() + Middle, b->getPosition() + Middle);
+    strikeAfter(*board, GloveGamePower::GrabTime,
+                [first, second](GuideBoard &shown, BaseItem &) { shown.swapItem(first, second); });
+    return true;
+}
+
+bool PlusOneGuidePower::usePower(GuideBoard *board) {
+    const BaseItem *target = board ? targetOf(*board) : nullptr;
+    if (!target) return false;
+    const int code = target->getItemCode();
+    Node *layer = board->getContentLayer();
+    const Vec2 from = layer->convertToNodeSpace(getIconWorldPosition());
+    int index = 0;
+    for (Vec2 cell : cellsWhere(*board, [=](Vec2 place) {
+             const BaseItem *item = board->getItem(place);
+             return item && item->getItemCode() == code;
+         })) {
+        const RefPtr<NormalItem> piece = dynamic_cast<NormalItem *>(board->getItem(cell));
+        if (!piece) continue;
+        const Vec2 to = piece->getPosition() + Middle;
+        const float wait = StarGap * float(++index), flight = StarSecondsPerPixel * (to - from).length();
+        addStar(layer, from, to, wait, flight);
+        layer->runAction(act::sequence(
+            {act::wait(wait + flight), act::call([piece] { piece->addAccumulateForGuideBoard(Integer::create(1)); })}));
+    }
+    return true;
+}
+
+bool PlusStepGuidePower::usePower(GuideBoard *board) {
+    GameStepBoard *counter = board ? board->getStepBoard() : nullptr;
+    if (!counter) return false;
+    playSelectedAnimation(false);
+    runAction(act::sequence({act::wait(MovesDelay), act::call([counter = RefPtr<GameStepBoard>(counter)] {
+                                 counter->showAddStepAnimationForGuideBoard(MoreMoves);
+                             }),
+                             act::wait(MovesTime), act::call([this] { playUnSelectedAnimation(false); })}));
+    return true;
 }

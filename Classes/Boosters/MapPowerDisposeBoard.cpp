@@ -10,6 +10,7 @@
 #include "Engine/StreakSprite.h"
 #include "Level/BoardPlayModel.h"
 #include "Match/CastMagicHelper.h"
+#include "Scene/GameLayer.h"
 #include "Scene/SceneEnrolment.h"
 #include "platform/app/Director.h"
 #include "platform/base/Format.h"
@@ -70,38 +71,32 @@ void flyStar(Node *parent, Vec2 from, int z, float scale, float wait, Action *fl
 
 } // namespace
 
-MapPowerDisposeBoard *MapPowerDisposeBoard::create(std::function<void()> onEnd) {
-    return createRef<MapPowerDisposeBoard>(std::move(onEnd));
-}
+MapPowerDisposeBoard *MapPowerDisposeBoard::create() { return createRef<MapPowerDisposeBoard>(); }
 
-bool MapPowerDisposeBoard::init(std::function<void()> onEnd) {
-    onEnd_ = std::move(onEnd);
+bool MapPowerDisposeBoard::init() {
     boosters_ = BoardPlayModel::instance()->getSelectedPowers();
     doublePlane_ = std::erase(boosters_, DoublePlaneId) > 0;
     if (const auto &streak = sceneEnrolment().streak) rewards_ = streak()->getCurrentComboPowers();
     if (rewards_.size() > MostRewards) rewards_.resize(MostRewards);
-    return doublePlane_ || !boosters_.empty() || !rewards_.empty();
+    return true;
 }
 
-void MapPowerDisposeBoard::onEnter() {
-    Node::onEnter();
-    disposePowers();
-}
-
-void MapPowerDisposeBoard::disposePowers() {
+void MapPowerDisposeBoard::DisposePowers() {
+    if (boosters_.empty() && !doublePlane_ && rewards_.empty()) return onPreAnimationFinished();
     if (NormalMaskLayer *mask = NormalMaskLayer::create(MaskColor)) {
         mask->setOpacity(MaskOpacity);
         addChild(mask, MaskZ);
     }
     after(playBeanPowerAnimation(), [this] {
-        after(playDoublePlaneAnimation(), [this] {
-            after(playInspireComboAnimation(), [this] {
-                const RefPtr<Node> self = this;
-                removeFromParent();
-                onEnd_();
-            });
-        });
+        after(playDoublePlaneAnimation(),
+              [this] { after(playInspireComboAnimation(), [this] { onPreAnimationFinished(); }); });
     });
+}
+
+void MapPowerDisposeBoard::onPreAnimationFinished() {
+    const RefPtr<Node> self = this;
+    removeFromParent();
+    if (GameLayer *level = GameLayer::instance()) level->startPlay();
 }
 
 void MapPowerDisposeBoard::after(float seconds, std::function<void()> call) {

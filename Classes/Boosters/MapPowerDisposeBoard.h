@@ -10,17 +10,16 @@
 // counts on this node's clock; the flights are only for show.
 class MapPowerDisposeBoard : public Node {
 public:
-    // Null when there is nothing to bring. It begins when it enters the scene.
-    static MapPowerDisposeBoard *create(std::function<void()> onEnd);
-    bool init(std::function<void()> onEnd);
-    void onEnter() override;
-
-private:
-    void disposePowers();
+    static MapPowerDisposeBoard *create();
+    bool init();
+    void DisposePowers(); // begins, in the level's scene
     // Each begins its show and tells how long it takes.
     float playBeanPowerAnimation();
     float playDoublePlaneAnimation();
     float playInspireComboAnimation();
+    void onPreAnimationFinished(); // the level goes on
+
+private:
     float flyBooster(int id, int index, Vec2 rest, float from);
     float flyReward(int id, Vec2 cake, Vec2 offset);
     void playTileShineAnimation(Vec2 point, float lower, float scale);
@@ -29,7 +28,6 @@ private:
     Vec2 claimCell(const StartGift &gift);
     Vec2 placeOf(const StartGift &gift, Vec2 cell) const;
 
-    std::function<void()> onEnd_;
     std::vector<int> boosters_, rewards_;
     bool doublePlane_ = false;
     std::vector<Vec2> taken_;

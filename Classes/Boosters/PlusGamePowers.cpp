@@ -63,19 +63,23 @@ float PlusOneGamePower::flyTo(Vec2 cell, int index) {
     if (!piece) return 0;
     const Vec2 from = convertToNodeSpace(getIconWorldPosition()), to = convertToNodeSpace(cellCentreInWorld(cell));
     const float wait = StarDelay + StarGap * float(index), flight = SecondsPerPixel * (to - from).length();
-    const bool isNew = BoardPlayModel::instance()->getIsNewStorm();
-    if (StreakSprite *star = StreakSprite::create(isNew ? "" : "Effect/streakContent1.png",
-                                                  isNew ? "Effect/streakTail5.png" : "Effect/streakTail1.png",
-                                                  {0.5f, 0.34562f}, 0.2f, StreakSprite::Star, 20)) {
-        star->setPosition(from);
-        addChild(star, -1);
-        star->runAction(act::sequence(
-            {act::wait(wait), StreakMoveTo::create(flight, to), act::call([star] { star->onArrive(); }),
-             act::wait(0.2f), act::call([star] { star->onStopParticle(); }), act::wait(1), act::removeSelf()}));
-    }
+    addStar(this, from, to, wait, flight);
     ItemDisposeHelper::getInstance()->insert(wait + flight,
                                              [item, piece] { piece->addAccumulate(Integer::create(1), true); });
     return wait + flight + ArrivedTime;
+}
+
+void PlusOneGamePower::addStar(Node *parent, Vec2 from, Vec2 to, float wait, float flight) {
+    const bool isNew = BoardPlayModel::instance()->getIsNewStorm();
+    StreakSprite *star = StreakSprite::create(isNew ? "" : "Effect/streakContent1.png",
+                                              isNew ? "Effect/streakTail5.png" : "Effect/streakTail1.png",
+                                              {0.5f, 0.34562f}, 0.2f, StreakSprite::Star, 20);
+    if (!star) return;
+    star->setPosition(from);
+    parent->addChild(star, -1);
+    star->runAction(act::sequence({act::wait(wait), StreakMoveTo::create(flight, to),
+                                   act::call([star] { star->onArrive(); }), act::wait(0.2f),
+                                   act::call([star] { star->onStopParticle(); }), act::wait(1), act::removeSelf()}));
 }
 
 bool PlusStepGamePower::init() { return BaseGamePower::init(BoosterBar::FiveMovesId); }

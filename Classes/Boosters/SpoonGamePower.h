@@ -5,6 +5,7 @@
 // Strikes one item, and what stands beside it feels it too.
 class SpoonGamePower : public TargetGamePower {
 public:
+    static SpoonGamePower *create() { return createRef<SpoonGamePower>(); }
     bool init();
     bool canUsePowerOnItem(const BaseItem *item) const override { return check(item); }
     static bool check(const BaseItem *item);

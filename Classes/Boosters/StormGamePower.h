@@ -5,6 +5,7 @@
 // The lollipop: strikes everything of the item's colour or, with some obstacles, everything of its type.
 class StormGamePower : public TargetGamePower {
 public:
+    static StormGamePower *create() { return createRef<StormGamePower>(); }
     bool init();
     bool canUsePowerOnItem(const BaseItem *item) const override { return check(item); }
     static bool check(const BaseItem *item);

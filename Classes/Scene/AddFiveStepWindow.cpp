@@ -160,7 +160,7 @@ void AddFiveStepWindow::playOn() {
 
 void AddFiveStepWindow::onCloseButtonPressed(Ref *) {
     if (isLeaving()) return;
-    if (!loseTipShown_ && LoseTipBoard::isRunAtStake()) return showLoseTipBoard();
+    if (checkShowLoseTipBoard()) return showLoseTipBoard();
     exitWithAnimation();
     const SceneEnrolment &later = sceneEnrolment();
     if (later.streak && BoardPlayModel::instance()->getActivityIndex() == 0) later.streak()->clearComboCountStorage();
@@ -172,6 +172,8 @@ void AddFiveStepWindow::onCloseButtonPressed(Ref *) {
     level->setAlreadyShowAddFiveWindow(false);
     if (!showOnScene(MapLevelWindow::create(BoardPlayModel::instance()->getCurLevel()))) level->goToMapLayer();
 }
+
+bool AddFiveStepWindow::checkShowLoseTipBoard() const { return !loseTipShown_ && LoseTipBoard::isRunAtStake(); }
 
 void AddFiveStepWindow::showLoseTipBoard() {
     loseTipShown_ = true;

@@ -17,7 +17,9 @@ public:
     void onFreeButtonPressed(Ref *sender);
     void onCloseButtonPressed(Ref *sender) override; // gives up; the first time it may only warn
     void useFiveStepPower();
+    void onGiftAnimationFinished(Ref *) { useFiveStepPower(); }
     void showLoseTipBoard();
+    bool checkShowLoseTipBoard() const; // a run of wins is at stake, and nobody has said so
     void onGoldNotEnough();
 
 private:

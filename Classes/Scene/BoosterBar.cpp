@@ -10,7 +10,13 @@ constexpr float NotchMargin = 30, TopMargin = 10, PauseWidth = 125, RightMargin 
 
 BoosterBar *BoosterBar::create() { return createRef<BoosterBar>(); }
 
+BoosterBar::~BoosterBar() {
+    if (controller_) controller_->setDelegator(nullptr);
+}
+
 bool BoosterBar::init() {
+    controller_ = PowerBoardController::create();
+    controller_->setDelegator(this);
     const float margin = MobileDevice::isIPhoneX() ? NotchMargin : 0;
     setContentSize({Director::instance().getWinSize().width, margin + getPowerHeight() + TopMargin});
     setAnchorPoint({0.5f, 0});

@@ -180,6 +180,8 @@ void GameLayer::addPauseButton() {
     if (__getCurrentPlatform() == 60) Director::instance().events().observe(this, "EventEnterBackground", pause);
 }
 
+PowerBoardController *GameLayer::getPowerBoardController() const { return boosterBar_->getPowerBoardController(); }
+
 Vec2 GameLayer::boardToLayer(Vec2 boardPosition) const {
     return convertToNodeSpace(board_->convertToWorldSpace(boardPosition));
 }
@@ -272,5 +274,6 @@ void GameLayer::onItemCollected(int goal, Ref *record) {
 }
 
 bool GameLayer::useFreeCrossPower(Vec2 cell) {
-    return boosterBar_->usePower(BoosterBar::CrossBombId, cell, true, false);
+    return boosterBar_->getGamePower(BoosterBar::CrossBombId) &&
+           boosterBar_->usePower(BoosterBar::CrossBombId, cell, true, false);
 }

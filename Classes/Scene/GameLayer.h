@@ -15,6 +15,7 @@ class GameStepBoard;
 class GameStick;
 class GameTargetBoard;
 class LevelTutorial;
+class PowerBoardController;
 class SimpleButton;
 class SpecialDropTileNotice;
 class Sprite;
@@ -40,11 +41,14 @@ public:
 
     Board *getBoard() const { return board_; }
     BoosterBar *getGamePowerBoard() const { return boosterBar_; }
+    PowerBoardController *getPowerBoardController() const;
     SimpleButton *getPauseButton() const { return pauseButton_; }
     GameStick *getTopStick() const { return topStick_; }
     GameStepBoard *getStepBoard() const { return stepBoard_; }
     GameTargetBoard *getTargetBoard() const { return targetBoard_; }
     BaseCharacter *getCharacter() const { return character_; }
+    const std::vector<SpecialDropTileNotice *> &getSpecialDropTileNotice() const { return dropNotices_; }
+    const std::vector<Sprite *> &getGingerCreamSprite() const { return gingerMarkers_; }
 
     // Touches (GameLayerTouch.cpp).
     bool onTouchBegan(const Touch &touch) override;
@@ -68,6 +72,7 @@ public:
     LevelTutorial *getTutorialLayer() const { return tutorial_; }
     void addMapPowerDisposeBoard() override;
     bool isHasCreatedMapPowerDisposeBoard() const override { return playInCreated_; }
+    void startPlay(); // all that the level begins with is there
     void setHasCreatedMapPowerDisposeBoard(bool on) { playInCreated_ = on; }
     bool getLoadTutorialConfig() const { return tutorialLoaded_; }
     void setLoadTutorialConfig(bool on) { tutorialLoaded_ = on; }
@@ -127,7 +132,6 @@ public:
 private:
     void placeBoard();
     void readTutorialAhead(); // its pictures
-    void startPlay();         // all that the level begins with is there
     void reloadTutorial();
     void addTopBar();
     void addPauseButton();

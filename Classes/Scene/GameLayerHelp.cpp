@@ -101,7 +101,7 @@ void GameLayer::createPowerSelectingLayer(int boosterId, int slot) {
     if (!help_) return reloadTutorial();
     addChild(help_, HelpZ);
     board_->setLocalZOrder(BoardAboveTopBarZ);
-    help_->startNextStep();
+    help_->nextStepHandler(nullptr);
 
     const GamePowerData *power = PowerModel::instance()->getGamePowerData(boosterId);
     if (!power) return;

@@ -80,7 +80,7 @@ void GameLayer::createTutorialLayer() {
     if (!tutorial_) return;
     addChild(tutorial_, TutorialZ);
     source->setTutorialPass(level);
-    tutorial_->startNextStep();
+    tutorial_->nextStepHandler(nullptr);
 }
 
 void GameLayer::removeTutorialLayer() {
@@ -99,10 +99,8 @@ void GameLayer::addMapPowerDisposeBoard() {
     BoardStateMachine *states = board_ ? board_->getStateMachine() : nullptr;
     if (!states || !states->isValid()) return;
     playInCreated_ = true;
-    const auto &playIn = sceneEnrolment().boosterPlayIn;
-    Node *boosters = playIn ? playIn([this] { startPlay(); }) : nullptr;
-    if (boosters)
-        addChild(boosters, PanelZ);
+    if (const auto &playIn = sceneEnrolment().boosterPlayIn)
+        playIn();
     else
         startPlay();
 }

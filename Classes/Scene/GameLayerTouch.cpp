@@ -77,7 +77,7 @@ bool GameLayer::touchWithBooster(Vec2 cell) {
     const int booster = boosterBar_->getChoosePowerID();
     if (booster == -1) return true;
     if (!boosterBar_->usePower(booster, cell, false, true)) return false;
-    boosterBar_->recordUsePowerInfo(booster, cell);
+    getPowerBoardController()->recordUsePowerInfo(booster, cell);
     onBoosterUsed();
     if (isBoost(board_->getItem(selectedCell_))) selectedCell_ = NoCell;
     return true;

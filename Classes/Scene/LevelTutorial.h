@@ -19,7 +19,7 @@ public:
     virtual LevelStage::TutorialSwap getSwap() const = 0;
     virtual bool hasEnoughTouch() const = 0;
 
-    virtual void startNextStep() = 0;
+    virtual void nextStepHandler(Ref *sender) = 0;
     virtual void onActionDone() = 0; // the player did what the step asks, and the board rests
     virtual void onBoardStable() = 0;
 };

@@ -53,8 +53,10 @@ bool PauseWindow::init() {
     return true;
 }
 
+bool PauseWindow::checkShowLoseTipBoard() const { return !loseTipShown_ && LoseTipBoard::isRunAtStake(); }
+
 bool PauseWindow::warnFirst() {
-    if (loseTipShown_ || !LoseTipBoard::isRunAtStake()) return false;
+    if (!checkShowLoseTipBoard()) return false;
     showLoseTipBoard();
     return true;
 }

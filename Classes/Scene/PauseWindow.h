@@ -14,6 +14,7 @@ public:
     void onRestartButtonPressed(Ref *sender);
     void onExitButtonPressed(Ref *sender);
     void showLoseTipBoard();
+    bool checkShowLoseTipBoard() const; // a run of wins is at stake, and nobody has said so
 
 private:
     bool warnFirst();        // true when the press only showed the warning

@@ -1,5 +1,6 @@
 #include "Scene/PowerTray.h"
 
+#include "App/ItemCodes.h"
 #include "App/PowerModel.h"
 #include "App/PropertyModel.h"
 #include "App/SoundModel.h"
@@ -24,6 +25,7 @@ constexpr Vec2 IconPlace{Middle, 70}, BadgePlace{-20, PowerTray::Side}, StarCent
 constexpr Color LightStar{110, 255, 232, 255}, DarkStar{0, 97, 179, 255}, White{255, 255, 255, 255};
 constexpr TextStyle BadgeText{24, White, {180, 49, 74, 255}, 2, -2};
 constexpr float BadgeMargin = 13;
+constexpr int TrayTypes[] = {PowerTray::Blue, PowerTray::Red, PowerTray::Purple, PowerTray::Orange, PowerTray::Locked};
 constexpr int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
 
 const char *trayPicture(int type) {
@@ -55,7 +57,13 @@ float chance() { return Dice::next01(); }
 
 } // namespace
 
+PowerTray *BasePowerContainer::createInFactory(int powerType, int id) { return PowerTray::create(powerType, id); }
+
 PowerTray *PowerTray::create(int powerType, int id) { return createRef<PowerTray>(powerType, id); }
+
+PowerTray *PowerTray::create(int trayType, int powerType, int id) {
+    return createRef<PowerTray>(trayType, powerType, id);
+}
 
 int PowerTray::getTrayType(int powerType, int id) {
     const UserModel *user = UserModel::instance();
@@ -68,12 +76,14 @@ int PowerTray::getTrayType(int powerType, int id) {
     }
 }
 
-bool PowerTray::init(int powerType, int id) {
+bool PowerTray::init(int powerType, int id) { return init(getTrayType(powerType, id), powerType, id); }
+
+bool PowerTray::init(int trayType, int powerType, int id) {
     const auto icon = iconPicture(powerType, id);
-    if (!icon) return false;
+    if (!icon || !isOneOf(TrayTypes, trayType)) return false;
     powerType_ = powerType;
     powerId_ = id;
-    trayType_ = getTrayType(powerType, id);
+    trayType_ = trayType;
     setAnchorPoint({0.5f, 0});
     setContentSize({Side, Side});
     setCascadeColorEnabled(true);
@@ -109,6 +119,7 @@ void PowerTray::updateTimeLimitedInfo() {
     const int end = powerType_ == GamePower ? endOf(PropertyPower, PropertyModel::powerID2propertyID(powerId_))
                                             : endOf(PropertyPotion, PropertyModel::potionID2propertyID(powerId_));
     if (timeBadge_) timeBadge_->removeFromParent();
+    haveLimited_ = haveLimited_ || end;
     timeBadge_ = end ? addPicture(content_, "Powers/limited_property_time_bg.png", BadgePlace) : nullptr;
     if (!timeBadge_) return;
     timeBadge_->setAnchorPoint({0, 1});

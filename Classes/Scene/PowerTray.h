@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/scene/Node.h"
+#include "Scene/BasePowerContainer.h"
 
 #include <string>
 
@@ -8,23 +8,22 @@ class Sprite;
 
 // The round button that shows a booster or a potion. All that moves is its content: place, scale and colour of the
 // tray itself are its owner's.
-class PowerTray : public Node {
+class PowerTray : public BasePowerContainer {
 public:
     enum PowerType { MapPower = 0, GamePower = 1, PurpleMapPower = 2, Potion = 3 };
     enum TrayType { Blue = 0, Red = 1, Purple = 2, Orange = 3, Locked = 5 };
     static constexpr float Side = 145;
 
     static PowerTray *create(int powerType, int id); // null for an unknown booster
+    static PowerTray *create(int trayType, int powerType, int id);
     bool init(int powerType, int id);
+    bool init(int trayType, int powerType, int id);
     static int getTrayType(int powerType, int id); // from the stock now
 
-    int getPowerType() const { return powerType_; }
-    int getPowerID() const { return powerId_; }
     int getTrayType() const { return trayType_; }
-    bool getIsSelected() const { return selected_; }
-    bool getInBreatheAnimation() const { return breathing_; }
 
     void refresh(); // after the stock has changed
+    void updateTimeLimitedInfo();
     static std::string getLimitRewardRemainingTimeText(int validTime);
 
     void playSelectedAnimation(bool sound);
@@ -38,13 +37,11 @@ protected:
     Vec2 getIconWorldPosition() const;
 
 private:
-    void updateTimeLimitedInfo();
     void resetContent();
     void addStars();
     void addGlow(bool sound);
 
-    int powerType_ = 0, powerId_ = 0, trayType_ = 0;
-    bool selected_ = false, breathing_ = false;
+    int trayType_ = 0;
     // Children; a missing picture leaves its one out.
     Node *content_ = nullptr;
     Sprite *tray_ = nullptr, *icon_ = nullptr, *timeBadge_ = nullptr;

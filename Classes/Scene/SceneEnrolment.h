@@ -48,8 +48,7 @@ struct SceneEnrolment {
 
     // Boosters
     std::function<BoosterBar *()> boosterBar; // without one the bar is empty
-    // Brings the chosen boosters onto the board; null when there are none, and then the call never comes.
-    std::function<Node *(std::function<void()> onEnd)> boosterPlayIn;
+    std::function<void()> boosterPlayIn; // brings the chosen boosters onto the board, then calls GameLayer::startPlay
     // A small board on which the slot's booster shows itself, or an empty one for slot -1; null: it can't.
     std::function<Node *(int slot, Color frame)> boosterDemo;
 

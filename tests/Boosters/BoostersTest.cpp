@@ -266,7 +266,7 @@ TEST(BoostersOnLevels, WorkOrRefuseAndCostNothing) {
                     found = true;
                     UserModel::instance()->setPowerNum(id, 3);
                     const int moves = WinConditionManager::instance()->getRestStep();
-                    bar->choosePower(id);
+                    bar->getPowerBoardController()->choosePower(id);
                     if (bar->usePower(id, cell, false, true)) {
                         ++used;
                         game.board().setUsedPower(true);
@@ -278,7 +278,7 @@ TEST(BoostersOnLevels, WorkOrRefuseAndCostNothing) {
                     ++refused;
                     EXPECT_EQ(UserModel::instance()->getPowerNum(id), 3);
                     EXPECT_EQ(game.state(), StateSelectPower);
-                    bar->unChoosePower();
+                    bar->getPowerBoardController()->unChoosePower();
                     ASSERT_TRUE(game.settle());
                 }
             }
@@ -310,11 +310,11 @@ TEST(BoostersOnItems, EveryOneThatCanBeMade) {
             const RefPtr<GamePowerBoard> bar = GamePowerBoard::create();
             Director::instance().getRunningScene()->addChild(bar);
             UserModel::instance()->setPowerNum(id, 3);
-            bar->choosePower(id);
+            bar->getPowerBoardController()->choosePower(id);
             bool used = bar->usePower(id, {2, 2}, false, true);
             if (id == Glove) used = bar->usePower(id, {3, 2}, false, true);
             game.board().setUsedPower(used);
-            if (!used) bar->unChoosePower();
+            if (!used) bar->getPowerBoardController()->unChoosePower();
             ASSERT_TRUE(game.settle()) << "stuck in state " << game.state();
             EXPECT_EQ(UserModel::instance()->getPowerNum(id), used ? 2 : 3);
         }

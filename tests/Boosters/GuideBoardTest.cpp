@@ -41,7 +41,7 @@ struct Demonstration : testing::Test {
     }
     ~Demonstration() override { TestBoard::useAssets(""); }
     static GuideBoard *show(const PowerConfig &config) {
-        GuideBoard *board = GuideBoard::create(true, 5, 4, Color::White);
+        GuideBoard *board = GuideBoard::create(true, 0, 5, 4, Color::White);
         Director::instance().getRunningScene()->addChild(board);
         if (!board->updateContent(config)) return nullptr;
         board->playGuideAnimation(true);
@@ -76,9 +76,12 @@ TEST_F(Demonstration, EveryLevelHasItsSamples) {
 TEST_F(Demonstration, MoreMovesShowTheirCounter) {
     TestBoard game;
     game.start("1212/2121/1212");
-    const GuideBoard *board = show({BoosterBar::FiveMovesId, {}, ""});
+    GuideBoard *board = show({BoosterBar::FiveMovesId, {}, ""});
     ASSERT_TRUE(board);
     const int moves = WinConditionManager::instance()->getRestStep();
+    PlusStepGuidePower *power = PlusStepGuidePower::create();
+    Director::instance().getRunningScene()->addChild(power);
+    ASSERT_TRUE(power->usePower(board));
     for (const char *shown : {"1", "6"}) {
         std::string texts;
         for (Node *part : board->getContentLayer()->getChildren())
@@ -106,7 +109,7 @@ TEST_F(Demonstration, RunsOnWithoutDriftingAndCountsNothing) {
 
         GuideBoard *board = nullptr;
         for (int id : Ids) {
-            const std::string own = guidePowerOf(id)->defaultFile;
+            const std::string own = getGuideDefaultFile(id);
             if (sample.starts_with(own.substr(0, own.find('_')))) board = show({id, {}, sample});
         }
         ASSERT_TRUE(board);

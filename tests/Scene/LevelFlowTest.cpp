@@ -148,7 +148,7 @@ struct Tutorial : LevelTutorial {
     std::vector<Rect> getTouchableArea() const override { return {area}; }
     LevelStage::TutorialSwap getSwap() const override { return {{2, 0}, {3, 0}, {}}; }
     bool hasEnoughTouch() const override { return true; }
-    void startNextStep() override { ++steps; }
+    void nextStepHandler(Ref *) override { ++steps; }
     void onActionDone() override { ++done; }
     void onBoardStable() override {}
     Rect area;

@@ -98,6 +98,7 @@ TEST_F(LevelTouch, EndOfATouchActsOnlyWhenThePlayerMayMove) {
 TEST_F(LevelTouch, ChosenBoosterTakesTheTouch) {
     struct Bar : BoosterBar {
         int getChoosePowerID() const override { return chosen; }
+        using BoosterBar::usePower;
         bool usePower(int id, Vec2 cell, bool, bool) override {
             used.push_back({id, cell});
             return accepts;

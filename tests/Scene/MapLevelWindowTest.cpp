@@ -143,10 +143,10 @@ TEST_F(BeforeLevel, AWatchedVideoBringsTwoBoostersAndNeedsNoEnergy) {
     const RefPtr<MapLevelWindow> window = MapLevelWindow::create(1);
     TestVideos::end(true); // of somebody else
     EXPECT_FALSE(hasStarted());
-    window->onVideoButtonPressed(nullptr);
+    window->onVideoAdFreeButtonInLevelEndPressed(nullptr);
     TestVideos::end(false);
     EXPECT_FALSE(hasStarted());
-    window->onVideoButtonPressed(nullptr);
+    window->onVideoAdFreeButtonInLevelEndPressed(nullptr);
     level(2, "2212/3434/5656");
     const RefPtr<MapLevelWindow> other = MapLevelWindow::create(2); // its level is loaded now
     TestVideos::end(true);
@@ -165,7 +165,10 @@ TEST_F(BeforeLevel, ADamagedLevelCostsNothing) {
     EXPECT_EQ(owned(), before);
     EXPECT_FALSE(hasStarted());
     sceneEnrolment().levelFile = [](int) { return std::string(); };
-    EXPECT_FALSE(MapLevelWindow::create(2)) << "the world ends here";
+    const RefPtr<MapLevelWindow> beyond = MapLevelWindow::create(2); // the world ends before it
+    beyond->onConfirmButtonPressed(nullptr);
+    EXPECT_EQ(owned(), before);
+    EXPECT_FALSE(hasStarted());
 }
 
 TEST_F(BeforeLevel, EachWindowStartsItsOwnLevel) {
@@ -187,12 +190,12 @@ TEST_F(BeforeLevel, CellsFollowTheStock) {
     const RefPtr<MapLevelWindow> window = MapLevelWindow::create(1);
     BoosterCell &storm = cell(*window, Storm);
     storm.onGoldBoardButtonClicked();
-    EXPECT_FALSE(storm.isSelected());
+    EXPECT_FALSE(storm.getSelectStatus());
     EXPECT_EQ(offered, 25);
     LimitedPropertyModel::getInstance()->addLimitedProperty(PropertyUnlimitedMapPower,
                                                             PropertyModel::mapPowerID2propertyID(Storm), 1, 2);
     storm.onGoldBoardButtonClicked();
-    EXPECT_TRUE(storm.isSelected());
+    EXPECT_TRUE(storm.getSelectStatus());
     window->startGame();
     EXPECT_EQ(taken(), std::vector{Storm});
     EXPECT_EQ(user().getMapPowerNumIncludeLimited(Storm), 1) << "free for two hours";
@@ -202,5 +205,5 @@ TEST_F(BeforeLevel, CellsFollowTheStock) {
     user().setMapPowerNum(5, 1);
     locked->refreshNum();
     locked->onGoldBoardButtonClicked();
-    EXPECT_FALSE(locked->isSelected());
+    EXPECT_FALSE(locked->getSelectStatus());
 }

@@ -78,7 +78,7 @@ struct Overlay : LevelTutorial {
     std::vector<Rect> getTouchableArea() const override { return {}; }
     LevelStage::TutorialSwap getSwap() const override { return {}; }
     bool hasEnoughTouch() const override { return false; }
-    void startNextStep() override {}
+    void nextStepHandler(Ref *) override {}
     void onActionDone() override {}
     void onBoardStable() override {}
 };

@@ -123,7 +123,7 @@ private:
         for (int window = 0; window < MostWindows; ++window) {
             if (!wait(mayAct)) return false;
             if (isOnMap()) startLevel();
-            if (choosesTarget() && !hasWindow()) GameLayer::instance()->getGamePowerBoard()->unChoosePower();
+            if (choosesTarget() && !hasWindow()) GameLayer::instance()->getPowerBoardController()->unChoosePower();
             if (!hasWindow()) break;
             run("key back");
             run("run", 0.5);

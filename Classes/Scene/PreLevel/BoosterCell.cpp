@@ -50,7 +50,7 @@ bool BoosterCell::init(int powerId) {
     if (!power) return false;
     powerId_ = powerId;
     locked_ = BoardPlayModel::instance()->getCurLevel() < power->getUnlockLevel();
-    tray_ = PowerTray::create(PowerTray::MapPower, locked_ ? LockId : powerId);
+    tray_ = BasePowerContainer::createInFactory(PowerTray::MapPower, locked_ ? LockId : powerId);
     if (!tray_) return false;
     addParts();
     refreshNum();

@@ -17,7 +17,8 @@ public:
     int getPowerID() const { return powerId_; }
     int getPowerAmount() const { return amount_; } // as shown
     bool getIsLocked() const { return locked_; }
-    bool isSelected() const { return selected_; }
+    enum SelectStatus { NotSelected = 0, FromStock = 3 };
+    int getSelectStatus() const { return selected_ ? FromStock : NotSelected; }
     bool isResting() const; // nothing happens in its tray
     PowerTray *getPowerContainer() const { return tray_; }
 

@@ -76,9 +76,9 @@ MapLevelWindow::MapLevelWindow() : video_(MapPowerVideo, [this](bool watched) { 
 
 MapLevelWindow::~MapLevelWindow() { Director::instance().events().ignoreAll(this); }
 
-MapLevelWindow *MapLevelWindow::create(int level) {
-    return LevelFiles::nameOf(level).empty() ? nullptr : createRef<MapLevelWindow>(level);
-}
+MapLevelWindow *MapLevelWindow::create(int level) { return createRef<MapLevelWindow>(level); }
+
+bool MapLevelWindow::loadLevel(int level) { return LevelFiles::load(level); }
 
 void MapLevelWindow::openCurrent() {
     const int level = UserModel::instance()->getCurrentLevel();
@@ -87,7 +87,7 @@ void MapLevelWindow::openCurrent() {
 
 bool MapLevelWindow::init(int level) {
     level_ = level;
-    loaded_ = LevelFiles::load(level);
+    loaded_ = loadLevel(level);
     if (!BasePopupWindow::init(Bounce)) return false;
     setTag(WindowTag);
     centre_ = addWindowBoard(this, "window/maplevel/window_board.png");
@@ -139,7 +139,7 @@ void MapLevelWindow::recreateConfirmButton() {
     addCaption(playButton_, gameText("map_play_title"), PlayText);
     if (withVideo) {
         videoButton_ = addButton(centre_, "window/common/btn_blue.png", WatchPlace,
-                                 [this](Ref *sender) { onVideoButtonPressed(sender); });
+                                 [this](Ref *sender) { onVideoAdFreeButtonInLevelEndPressed(sender); });
         addOffer();
     }
     if (SimpleButton *wanted = withVideo ? videoButton_ : playButton_) wanted->setVibrate(true);
@@ -196,7 +196,7 @@ void MapLevelWindow::onConfirmButtonPressed(Ref *) {
     startGame();
 }
 
-void MapLevelWindow::onVideoButtonPressed(Ref *) {
+void MapLevelWindow::onVideoAdFreeButtonInLevelEndPressed(Ref *) {
     if (started_ || isLeaving()) return;
     if (video_.ask())
         BIModel::instance()->logMapLevelAddMapPower();
@@ -213,7 +213,7 @@ void MapLevelWindow::onVideoEnded(bool watched) {
 
 // Another window may have loaded another level meanwhile.
 void MapLevelWindow::loadAgain() {
-    if (BoardPlayModel::instance()->getCurLevel() != level_) loaded_ = LevelFiles::load(level_);
+    if (BoardPlayModel::instance()->getCurLevel() != level_) loaded_ = loadLevel(level_);
 }
 
 void MapLevelWindow::startGame() {
@@ -247,7 +247,7 @@ void MapLevelWindow::updateSelectedMapPower() {
     std::vector<int> pieces;
     for (BoosterCell *cell : cells_) {
         cell->setTouchEnabled(false);
-        if (!cell->isSelected()) continue;
+        if (!cell->getSelectStatus()) continue;
         const int id = cell->getPowerID();
         addPieces(pieces, id);
         // One that has expired since it was ticked still comes along.

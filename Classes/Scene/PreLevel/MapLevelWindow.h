@@ -11,7 +11,7 @@ class SimpleButton;
 // The window before a level: its goals, the boosters to take along, and the start. Making one loads the level.
 class MapLevelWindow : public BasePopupWindow {
 public:
-    static MapLevelWindow *create(int level); // null when there is no such level
+    static MapLevelWindow *create(int level); // of one that can't be loaded, too: its start says so
     MapLevelWindow();
     bool init(int level);
     ~MapLevelWindow() override;
@@ -19,11 +19,12 @@ public:
     static void openCurrent();
 
     void onConfirmButtonPressed(Ref *sender);
-    void onVideoButtonPressed(Ref *sender);
+    void onVideoAdFreeButtonInLevelEndPressed(Ref *sender);
     void onCloseButtonPressed(Ref *sender) override;
     void startGame();
     const std::vector<BoosterCell *> &getBoosterCells() const { return cells_; }
 
+    static bool loadLevel(int level); // into the play model
     static std::vector<int> randomSelectPower(std::vector<int> ids, int count);
 
 private:

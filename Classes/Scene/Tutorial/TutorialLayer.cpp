@@ -54,6 +54,7 @@ const PopupRules &rulesOf(const TutorialStep &step) {
 enum PointType { CellPoint = 1, BoosterPoint, MascotPoint, RectPoint };
 
 constexpr int SilentAvatar = 16;
+constexpr char ShowMask[] = "TutorialShowMask";
 constexpr float Fade = 0.2f, TapWidth = 5;
 
 constexpr TextStyle SkipText{28, Color::White, Color::White, 0, 0, 185};
@@ -95,11 +96,13 @@ bool TutorialLayer::init() {
     setCascadeOpacityEnabled(true);
     setTouchEnabled(true);
     Events &events = Director::instance().events();
-    events.observe(this, "TutorialNextStepHandler", [this](Ref *) { startNextStep(); });
-    events.observe(this, "TutorialShowWindowGesture", [this](Ref *) { showStep(); });
-    events.observe(this, "tutorialNextStepByTouchButton", [this](Ref *) {
-        if (step_.popupWindow.type == ButtonOnly) startNextStep();
-    });
+    const auto observe = [&](const char *event, void (TutorialLayer::*handler)(Ref *)) {
+        events.observe(this, event, [this, handler](Ref *sender) { (this->*handler)(sender); });
+    };
+    observe("TutorialNextStepHandler", &TutorialLayer::nextStepHandler);
+    observe(ShowMask, &TutorialLayer::onShowMask);
+    observe("TutorialShowWindowGesture", &TutorialLayer::nextStepLastHandler);
+    observe("tutorialNextStepByTouchButton", &TutorialLayer::onNextStepCalledByTouchButton);
     return true;
 }
 
@@ -113,7 +116,8 @@ bool TutorialLayer::addBubble() {
 }
 
 bool TutorialLayer::addSkipButton() {
-    skipButton_ = addButton(this, "GameUI/skipBonus/text_bg.png", {}, [this](Ref *) { skip(); });
+    skipButton_ =
+        addButton(this, "GameUI/skipBonus/text_bg.png", {}, [this](Ref *sender) { onSkipButtonPressed(sender); });
     if (!skipButton_) return false;
     if (addCaption(skipButton_, gameText("game_skip_bonus_button"), SkipText))
         skipButton_->enableLabelShadowEffect({0, 0, 0, 128}, {0, -2});
@@ -127,16 +131,22 @@ bool TutorialLayer::addSkipButton() {
     return true;
 }
 
-void TutorialLayer::skip() {
+void TutorialLayer::onNextStepCalledByTouchButton(Ref *) {
+    if (step_.popupWindow.type == ButtonOnly) nextStepHandler(nullptr);
+}
+
+void TutorialLayer::onSkipButtonPressed(Ref *) {
     stopAllActions();
     isEnding_ = true;
     const GameLayer *scene = GameLayer::instance();
     if (BoosterBar *bar = scene ? scene->getGamePowerBoard() : nullptr; bar && bar->getChoosePowerID() != -1)
-        bar->unChoosePower(); // a lesson's, which nothing explains any more
+        bar->getPowerBoardController()->unChoosePower(); // a lesson's, which nothing explains any more
     if (Board *board = Board::instance()) board->stopPrompt();
     TutorialModel::instance()->setIsInTutorial(false);
-    TutorialManager::getInstance()->removeTutorial(removeCode_);
+    onRemoveTutorial(nullptr);
 }
+
+void TutorialLayer::onRemoveTutorial(Ref *) { TutorialManager::getInstance()->removeTutorial(removeCode_); }
 
 std::vector<int> TutorialLayer::getOpenAreaTypes() const {
     std::vector<int> types;
@@ -147,15 +157,20 @@ std::vector<int> TutorialLayer::getOpenAreaTypes() const {
 LevelStage::TutorialSwap TutorialLayer::getSwap() const {
     const std::vector<TouchablePoint> &points = step_.gesture.points;
     if (step_.gesture.type != SwapGesture || points.size() < 2) return {};
-    LevelStage::TutorialSwap swap{points[0].position, points[1].position, {}};
-    for (const OpenArea &area : step_.openAreas)
-        if (area.position != swap.to) swap.matched.push_back(area.position); // the piece there goes away
+    LevelStage::TutorialSwap swap{points[0].position, points[1].position, getMatchedPoints()};
+    std::erase(swap.matched, swap.to); // the piece there goes away
     return swap;
+}
+
+std::vector<Vec2> TutorialLayer::getMatchedPoints() const {
+    std::vector<Vec2> cells;
+    for (const OpenArea &area : step_.openAreas) cells.push_back(area.position);
+    return cells;
 }
 
 // One step, from its end to the next one.
 
-void TutorialLayer::startNextStep() {
+void TutorialLayer::nextStepHandler(Ref *) {
     if (isEnding_) return;
     isEnding_ = true;
     bubble_->setCanNextStep(false);
@@ -167,10 +182,10 @@ void TutorialLayer::startNextStep() {
         mask_->setVisible(false);
         cover_->setVisible(true);
     }
-    runAction(act::sequence({act::fadeOut(hasBegun_ ? Fade : 0), act::call([this] { prepareStep(); })}));
+    runAction(act::sequence({act::fadeOut(hasBegun_ ? Fade : 0), act::call([this] { nextStepPreHandler(nullptr); })}));
 }
 
-void TutorialLayer::prepareStep() {
+void TutorialLayer::nextStepPreHandler(Ref *) {
     bubble_->rest();
     bubble_->setVisible(false);
     hand_->rest();
@@ -178,15 +193,19 @@ void TutorialLayer::prepareStep() {
     cover_->setVisible(false);
     hasBegun_ = true;
     touches_ = 0;
-    if (!TutorialModel::instance()->popTutorialStep(step_))
-        return TutorialManager::getInstance()->removeTutorial(removeCode_);
+    if (!TutorialModel::instance()->popTutorialStep(step_)) return onRemoveTutorial(nullptr);
     isEnding_ = isShown_ = false;
-    darken();
-    if (std::exchange(skipsDelay_, false) || !rulesOf(step_).waitsForBoard || boardRests()) showStep();
+    Director::instance().events().post(ShowMask);
+}
+
+void TutorialLayer::onShowMask(Ref *) {
+    nextStepPostHandler(nullptr);
+    if (std::exchange(skipsDelay_, false) || !rulesOf(step_).waitsForBoard || boardRests())
+        nextStepLastHandler(nullptr);
     runAction(act::fadeIn(Fade));
 }
 
-void TutorialLayer::darken() {
+void TutorialLayer::nextStepPostHandler(Ref *) {
     TutorialMask mask(*this, TutorialModel::instance()->getTutorialConfig().tutorialOpacity);
     for (const OpenArea &area : step_.openAreas) mask.open(area);
     mask.drawInto(*mask_);
@@ -198,18 +217,18 @@ void TutorialLayer::darken() {
 
 void TutorialLayer::onActionDone() {
     skipsDelay_ = true;
-    startNextStep();
+    nextStepHandler(nullptr);
 }
 
 void TutorialLayer::onBoardStable() {
-    if (hasBegun_ && rulesOf(step_).waitsForBoard) showStep();
+    if (hasBegun_ && rulesOf(step_).waitsForBoard) nextStepLastHandler(nullptr);
 }
 
 void TutorialLayer::cancelPopWindowDelay() {
-    if (rulesOf(step_).waitsForBoard) showStep();
+    if (rulesOf(step_).waitsForBoard) nextStepLastHandler(nullptr);
 }
 
-void TutorialLayer::showStep() {
+void TutorialLayer::nextStepLastHandler(Ref *) {
     if (isShown_ || isEnding_) return;
     isShown_ = true;
     showBubble();
@@ -231,7 +250,8 @@ void TutorialLayer::showBubble() {
         bubble_->setPosition(screen.width / 2, tutorialCell(*this, {0, popup.position.y}).y);
     }
     const PopupRules &rules = rulesOf(step_);
-    if (rules.speaks) bubble_->updateContent(popup.content, rules.hasButton, [this](Ref *) { onButton(); });
+    if (rules.speaks)
+        bubble_->updateContent(popup.content, rules.hasButton, [this](Ref *) { onNextStepButtonPressed(nullptr); });
     bubble_->setVisible(popup.avatarType != SilentAvatar);
 }
 
@@ -295,8 +315,8 @@ void TutorialLayer::clearArrows() {
     arrows_.clear();
 }
 
-void TutorialLayer::onButton() {
-    if (bubble_->getCanNextStep()) startNextStep();
+void TutorialLayer::onNextStepButtonPressed(Ref *) {
+    if (bubble_->getCanNextStep()) nextStepHandler(nullptr);
 }
 
 // What can't be seen can't be pressed.
@@ -322,10 +342,10 @@ bool TutorialLayer::onTouchBegan(const Touch &touch) {
     case Began::Claim: return true;
     case Began::Bubble:
         if (endsByArea(touch.getLocation())) {
-            startNextStep();
+            nextStepHandler(nullptr);
             return false;
         }
-        onButton();
+        onNextStepButtonPressed(nullptr);
         return true;
     case Began::PassOn:
         if (!inArea) break;
@@ -338,7 +358,7 @@ bool TutorialLayer::onTouchBegan(const Touch &touch) {
     case Began::Gate: break;
     }
     if (!inArea) return true;
-    if (TutorialModel::instance()->getTutorialConfig().isBesideLevel()) startNextStep();
+    if (TutorialModel::instance()->getTutorialConfig().isBesideLevel()) nextStepHandler(nullptr);
     if (getOpacity() < 255) return true; // it fades, or the step is done
     if (step_.gesture.type == TapGesture) ++touches_;
     return false;
@@ -351,9 +371,10 @@ void TutorialLayer::onTouchMoved(const Touch &touch) {
 void TutorialLayer::onTouchEnded(const Touch &touch) {
     const PopupRules &rules = rulesOf(step_);
     if (!rules.onlyTaps || isTap_) {
-        if (rules.ended == Ended::Button) return endsByArea(touch.getLocation()) ? startNextStep() : onButton();
+        if (rules.ended == Ended::Button)
+            return endsByArea(touch.getLocation()) ? nextStepHandler(nullptr) : onNextStepButtonPressed(nullptr);
         if (rules.ended == Ended::Area && beganInArea_) {
-            if (isInArea(touch.getLocation())) startNextStep();
+            if (isInArea(touch.getLocation())) nextStepHandler(nullptr);
             return;
         }
     }
@@ -361,5 +382,5 @@ void TutorialLayer::onTouchEnded(const Touch &touch) {
     const GameLayer *scene = GameLayer::instance();
     if (TutorialModel::instance()->getTutorialConfig().tutorialType == TutorialConfig::BoosterHelp && beganBeside_ &&
         scene)
-        scene->getGamePowerBoard()->unChoosePower();
+        scene->getPowerBoardController()->unChoosePower();
 }

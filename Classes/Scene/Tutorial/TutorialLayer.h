@@ -21,7 +21,6 @@ public:
     std::vector<Rect> getTouchableArea() const override { return touchable_; }
     LevelStage::TutorialSwap getSwap() const override;
     bool hasEnoughTouch() const override { return touches_ >= step_.touchCount; }
-    void startNextStep() override;
     void onActionDone() override;
     void onBoardStable() override;
 
@@ -30,6 +29,23 @@ public:
     int getRemoveCode() const { return removeCode_; } // told to who takes the layer away
     void setRemoveCode(int code) { removeCode_ = code; }
 
+    std::vector<Vec2> getMatchedPoints() const; // the places of its open areas
+    Vec2 getSwapPoint() const { return getSwap().from; }
+    Vec2 getToSwapPoint() const { return getSwap().to; }
+    bool getCancelDelay() const { return skipsDelay_; } // the next step needn't wait for the board
+    void setCancelDelay(bool on) { skipsDelay_ = on; }
+
+    // A step's way: the old one fades, the new one is fetched, its darkness comes, then its bubble and hand.
+    void nextStepHandler(Ref *sender) override;
+    void nextStepPreHandler(Ref *sender);
+    void onShowMask(Ref *sender);
+    void nextStepPostHandler(Ref *sender);
+    void nextStepLastHandler(Ref *sender);
+    void onNextStepCalledByTouchButton(Ref *sender);
+    void onNextStepButtonPressed(Ref *sender); // the bubble's
+    void onSkipButtonPressed(Ref *sender);
+    void onRemoveTutorial(Ref *sender);
+    void clearArrows();
     void cancelPopWindowDelay(); // the step that shows needn't wait for the board
 
     void setOpacity(int opacity) override;
@@ -40,10 +56,6 @@ public:
 private:
     bool addBubble();
     bool addSkipButton();
-    void skip();
-    void prepareStep();
-    void darken();
-    void showStep();
     void showBubble();
     void addTouchableAreas();
     void addBooster(Vec2 slot);
@@ -51,8 +63,6 @@ private:
     bool hasHand() const;
     void showHand();
     void addArrows();
-    void clearArrows();
-    void onButton(); // the bubble's
     bool endsByArea(Vec2 point) const;
     bool isInArea(Vec2 point) const;
 
@@ -69,7 +79,7 @@ private:
 
     int shownSteps_ = 0, removeCode_ = 0, touches_ = 0;
     bool hasBegun_ = false, isEnding_ = false, isShown_ = false; // the step: its bubble and hand came
-    bool skipsDelay_ = false;                                    // the next step needn't wait for the board
+    bool skipsDelay_ = false;
     bool areaAdvances_ = false, beganInArea_ = false, beganBeside_ = false, isTap_ = false;
     Vec2 touchStart_, handPlace_; // where it points at the top bar
 };
