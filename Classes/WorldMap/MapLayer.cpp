@@ -32,8 +32,12 @@ MapLayer *current = nullptr;
 // The player has asked to play the level again.
 const MapPopup Retry{
     [](const MapVisit &) { return BoardPlayModel::instance()->getRetryLevel() != 0; },
-    [] { return MapLevelWindow::create(BoardPlayModel::instance()->getRetryLevel()); },
-    [] { BoardPlayModel::instance()->setRetryLevel(0); },
+    [] {
+        const int level = BoardPlayModel::instance()->getRetryLevel();
+        BoardPlayModel::instance()->setRetryLevel(0); // asked once, also for a level that can't be read
+        return MapLevelWindow::create(level);
+    },
+    {},
 };
 
 // The host asks for it, so there is no window.

@@ -47,7 +47,7 @@ bool World::parse(Dictionary *json) {
     maxLevel_ = BaseData::getIntValue(json, "maxLevelNum");
     buttons_.clear();
     Array *levels = BaseData::getArray(json, "levels");
-    const int written = levels ? levels->size() : 0, count = maxLevel_ ? std::min(written, maxLevel_) : written;
+    const int written = levels ? levels->size() : 0, count = maxLevel_ > 0 ? std::min(written, maxLevel_) : written;
     for (int i = 0; i < count; ++i) {
         Dictionary *level = levels->dictionary(i);
         if (!level) return false;

@@ -31,13 +31,18 @@ def places():
         far -= STEP
 
 
+def write_world(name, levels):
+    at = places()
+    buttons = [{**next(at), "type": 0, "filename": level + ".json"} for level in levels]
+    end = next(at)
+    pages = math.ceil((end["y"] + ABOVE) / PAGE_HEIGHT)
+    text(f"data/{name}.json", json.dumps({"mapBgNum": pages, "mapHeight": pages * PAGE_HEIGHT, "maxLevelNum": len(buttons),
+                                          "levels": buttons, "destination": end}, indent=1) + "\n")
+
+
 levels = (HERE / "levels.txt").read_text().split()
 files = {path.stem for path in (HERE.parent / "Level").glob("*.json")}
 assert sorted(levels) == sorted(files), f"levels.txt and art/Level differ: {sorted(files ^ set(levels))}"
 
-at = places()
-buttons = [{**next(at), "type": 0, "filename": name + ".json"} for name in levels]
-end = next(at)
-pages = math.ceil((end["y"] + ABOVE) / PAGE_HEIGHT)
-text("data/world_5.1.0.json", json.dumps({"mapBgNum": pages, "mapHeight": pages * PAGE_HEIGHT, "maxLevelNum": len(buttons),
-                                         "levels": buttons, "destination": end}, indent=1) + "\n")
+write_world("world_5.1.0", levels)
+write_world("world_transcript_4.0.0", levels[-10:])  # a small one beside it, of the hardest

@@ -288,6 +288,18 @@ TEST_F(MapTest, OneWindowOpensByItself) {
     }
 }
 
+TEST_F(MapTest, ALevelThatCantBeReadIsAskedForOnce) {
+    world(20, 8);
+    int opened = 0;
+    mapEnrolment().popup(MapPopupKind::CheckIn) = {[](const MapVisit &) { return true; }, [] { return Node::create(); },
+                                                   [&] { ++opened; }};
+    BoardPlayModel::instance()->setRetryLevel(5);
+    for (int visit : {0, 1}) {
+        open();
+        EXPECT_EQ(opened, visit);
+    }
+}
+
 TEST_F(MapTest, AnOldMapDoesntTakeTheNewOneAway) {
     world(20, 8);
     RefPtr<Scene> old = MapLayer::scene();
