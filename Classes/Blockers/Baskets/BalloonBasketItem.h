@@ -30,6 +30,8 @@ public:
     void updateBalloonContent(const std::vector<BalloonSpriteData> &balloons);
     const std::vector<RefPtr<BalloonSprite>> &getBalloonSprites() const { return balloons_; }
     void stopBasketSpine();
+    void disposedGridEdges();
+    void disposedOthers();
 
 protected:
     bool reset(int code) override;
@@ -42,8 +44,6 @@ private:
     void playBasketBombAnimation();
     void playBombLight();
     void updateWaterMarkPos();
-    void disposedGridEdges();
-    void disposedOthers();
 
     static inline int s_nDisposingBalloonBasket = 0;
 

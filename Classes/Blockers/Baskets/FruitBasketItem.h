@@ -22,13 +22,13 @@ public:
     // As if a match on the first cell had struck the second.
     void shakeBasket(Vec2 from, Vec2 to, Ref *cause, DemoBoard *demo);
     int getShockedTimesByStormInGuideBoard(const DemoBoard *demo, int color) const;
+    void dropOneContent(Vec2 wayToMatch, DemoBoard *demo);
 
 protected:
     bool reset(int code) override;
 
 private:
     FruitBasketItem &whole();
-    void dropOneContent(Vec2 wayToMatch, DemoBoard *demo);
     void rustle(Ref *cause, const DemoBoard *demo);
     void showOranges(const char *moving);
     void playBasketDisappearAnimation();

@@ -101,7 +101,7 @@ void SmoothieItem::createBoostItem() {
     const RefPtr<SmoothieItem> alive = this;
     BaseItem *boost = ItemPool::instance()->createItem(FirstBoost + itemCode_ % 10);
     Board *board = Board::instance();
-    if (!boost || !board) return leaveBoard(0);
+    if (!boost || !board || !tile_) return leaveBoard(0);
     board->changeItem(tile_->getX(), tile_->getY(), boost);
     const float size = boost->getScale();
     const Vec2 place = boost->getPosition();

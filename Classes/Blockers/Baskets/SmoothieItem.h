@@ -21,6 +21,7 @@ public:
     void onDropBegin() override { needPlayDropAnimation_ = true; }
     void onDropStep() override;
     void playWrapAnimation() override;
+    void createBoostItem();
 
 protected:
     void build() override;
@@ -28,7 +29,6 @@ protected:
 
 private:
     float runDisposeAnimation();
-    void createBoostItem();
     void playDropBeginAnimation();
     void squash(float width, float height);
 

@@ -22,14 +22,13 @@ public:
     float onSpecialDisposedForGuideBoard(DemoBoard *board) override;
     float getDisposeTime() override { return 0; }
     void disposeItem(Ref *cause) override;
+    void collectARabbit(int goal);
 
 protected:
     void build() override;
     bool reset(int code) override;
 
 private:
-    void collectARabbit(int goal);
-
     Skeleton *hat_ = nullptr; // child
     bool newRabbit_ = false;  // one is coming up
     bool finished_ = false, leaving_ = false;

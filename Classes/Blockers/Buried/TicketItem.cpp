@@ -77,7 +77,7 @@ float TicketItem::startClearTicket() {
     if (TicketRule *rule = BoardPlayModel::instance()->getTicketRule()) rule->collectTicket(getTicketID());
     if (const ParseScore *score = BoardPlayModel::instance()->getScoreParser()) score->handlerSpecialItem(this);
     return clearAboveFind(
-        getBoardPos(), data_.getTicketWidth(), data_.getTicketHeigth(),
+        getBoardPos(), getWidth(), getHeight(),
         [](const Board &board, int x, int y) { return board.getWaferItem(x, y) != nullptr; },
         [](const BaseTile &tile) {
             const auto *item = dynamic_cast<DroppableItem *>(tile.getItem());

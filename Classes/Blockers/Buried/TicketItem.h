@@ -14,12 +14,14 @@ public:
     int getTicketID() const override { return data_.getTicketID(); }
     Vec2 getTicketTilePos() const override { return data_.getTicketMidTilePos(); }
     Vec2 getBoardPos() const override { return data_.getTicketStartPoint(); }
+    int getWidth() const { return data_.getTicketWidth(); }
+    int getHeight() const { return data_.getTicketHeigth(); }
     int getWaferCoverNum() const { return wafers_; }
     int getItemCode() const override;
     float updateContent() override;
+    float startClearTicket(); // clears what lies on it; seconds
 
 private:
-    float startClearTicket();
     Node *getNewSprite() const;
     void fly(int goal);
 

@@ -20,10 +20,10 @@ public:
     int getEleType() const { return data_.getEleType(); }
     int getExtraScore(const ParseScore &score) const override;
 
-    float updateContent(); // the clay of one of its cells is gone
+    float updateContent();      // the clay of one of its cells is gone
+    float startClearTreasure(); // clears what lies on it; seconds
 
 private:
-    float startClearTreasure();
     Sprite *getNewSprite() const;
     Action *getNormalAppearAction() const;
     void leave();

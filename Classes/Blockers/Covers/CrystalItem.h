@@ -29,13 +29,13 @@ public:
     static float playLightningAnimation(float length, float degrees, Vec2 from, Node *parent);
 
     static float recolourNextMatch(); // seconds until what has become of it is cleared
+    bool adjustCrystalOrder(int color);
 
 protected:
     void build() override;
     bool reset(int code) override;
 
 private:
-    bool adjustCrystalOrder(int color);
     Sprite *addGlass(int color);
 
     std::vector<int> order_{1};

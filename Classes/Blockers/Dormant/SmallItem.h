@@ -16,11 +16,9 @@ public:
     float onDisposed(Ref *) override;
     float onSpecialDisposed(Ref *) override { return 0; }
     float tryToBreakDropableNearbyItems(DemoBoard *demo) override;
+    void changeToNormalItem();
 
 protected:
     void build() override;
     bool reset(int code) override;
-
-private:
-    void changeToNormalItem();
 };

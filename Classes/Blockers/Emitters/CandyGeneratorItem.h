@@ -29,6 +29,7 @@ public:
 
     float emitItems(); // the longest flight
     std::vector<Vec2> getTargetPoints(const BoosterEmitRule &rule) const;
+    void onEmitArrived(Vec2 cell) const;
 
 protected:
     void build() override;
@@ -37,7 +38,6 @@ protected:
 private:
     void emit();
     float throwTo(Vec2 cell);
-    void onEmitArrived(Vec2 cell) const;
     std::string animation(const char *kind, int level) const;
 
     // CandyGeneratorLooks.cpp

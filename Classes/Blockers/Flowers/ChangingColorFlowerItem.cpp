@@ -80,6 +80,7 @@ float ChangingColorFlowerItem::colorPetal(int petal) {
 }
 
 float ChangingColorFlowerItem::onFlowerFullLevel(float delay) {
+    if (!tile_) return 0;
     const Vec2 cell = tile_->getPoint();
     const int goal = WinConditionManager::instance()->matchTarget(TargetData::Item, itemCode_, 1);
     SoundModel::instance()->playEffectWithMinDurationLimit(

@@ -28,13 +28,13 @@ public:
     float onHit(int color) override { return colorPetal(petals_.getWhitePetalIndex(color)); }
     float getHitAnimationDuration(int color) override;
     float onSpecialDisposedForGuideBoard(DemoBoard *board) override;
+    float onFlowerFullLevel(float delay);
 
 protected:
     bool reset(int code) override; // false when a digit of the code is no colour
 
 private:
     float colorPetal(int petal);
-    float onFlowerFullLevel(float delay);
 
     FlowerPetals petals_;
     int announcedHits_ = 0; // special clears that asked how long they take, in this move

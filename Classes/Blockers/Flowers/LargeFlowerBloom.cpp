@@ -106,7 +106,8 @@ float onDisposeTargetItems(Vec2 cell, bool spreadsJam) {
 float LargeFlowerItem::disposeToCreateBoosters() {
     const Board *board = Board::instance();
     const LargeFlowerRule *level = BoardPlayModel::instance()->getLargeFlowerRule();
-    const BoosterEmitRule *rule = board && level ? level->getActiveBoosterEmitRule(tile_->getPoint()) : nullptr;
+    const BoosterEmitRule *rule =
+        board && level && tile_ ? level->getActiveBoosterEmitRule(tile_->getPoint()) : nullptr;
     if (!rule) return 0;
     const auto [cells, elements] = findTargetBoosterPoints(*rule);
     if (cells.size() != elements.size()) return 0;
@@ -131,7 +132,7 @@ float LargeFlowerItem::disposeToCreateBoosters() {
 float LargeFlowerItem::disposeToDisposeOthers() {
     const Board *board = Board::instance();
     const LargeFlowerRule *rule = BoardPlayModel::instance()->getLargeFlowerRule();
-    const std::vector<Vec2> targets = board && rule ? getTargetPoints(*rule) : std::vector<Vec2>();
+    const std::vector<Vec2> targets = board && rule && tile_ ? getTargetPoints(*rule) : std::vector<Vec2>();
     if (targets.empty()) return 0;
 
     const Vec2 from = tile_->getPoint();

@@ -26,6 +26,9 @@ public:
     float onDisposed(Ref *cause) override { return onShocked(cause); }
     float onShocked(Ref *cause) override;
     float onSpecialDisposedForGuideBoard(DemoBoard *board) override;
+    // What the bloom does (LargeFlowerBloom.cpp); the seconds until it is over.
+    float disposeToCreateBoosters();
+    float disposeToDisposeOthers();
 
 protected:
     void build() override;
@@ -33,10 +36,6 @@ protected:
 private:
     int getLevel() const { return itemCode_ % 10; }
     float bloom(Node *effects, bool onLevelBoard);
-
-    // What the bloom does (LargeFlowerBloom.cpp); the seconds until it is over.
-    float disposeToCreateBoosters();
-    float disposeToDisposeOthers();
 
     // Looks (LargeFlowerLooks.cpp).
     void updateFrogStatus();

@@ -16,9 +16,9 @@ public:
 
     void beginMove(); // unless it still turns a corner
     void updateByActionEnd();
+    Vec2 getArrowPosition(int code, int slot) const;
 
 private:
-    Vec2 getArrowPosition(int code, int slot) const;
     Action *getNextMoveAction() const;
     void initOpacity();
     Vec2 cellOf(int code) const { return belt_->getInitTilePosByBeltCode(code); }

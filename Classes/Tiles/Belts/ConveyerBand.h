@@ -18,10 +18,10 @@ public:
     void checkConveyerBandMove() override;
     bool hasBandReadyToMove() const override { return !waiting_.empty(); }
     CellSet getMovingPoint() const override;
-
-private:
     static bool canConveyerBandMove(const ConveyorBeltData &belt);
     void conveyerBandMove(const ConveyorBeltData &belt);
+
+private:
     void finish(int id, ConveyorBelt &step);
     void checkTimer();
 
