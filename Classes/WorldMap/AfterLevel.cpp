@@ -53,7 +53,7 @@ struct Flight {
 
 Flight flightOf(AfterLevel::Reward reward) {
     const MapLayer *map = MapLayer::instance();
-    if (!map) return {};
+    if (!map || (reward != AfterLevel::Gold && reward != AfterLevel::Mission)) return {};
     if (reward == AfterLevel::Gold) {
         QSGoldHudButton *gold = map->getHudLayer() ? map->getHudLayer()->getHardCurrencyButton() : nullptr;
         if (!gold) return {};

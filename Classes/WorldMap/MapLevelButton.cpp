@@ -15,7 +15,7 @@ namespace {
 
 constexpr char Locked[] = "map/level_Unlock.png", Current[] = "map/level_blue.png", Won[] = "map/level_normal.png";
 constexpr Size ButtonSize{82, 92};
-constexpr Vec2 Middle{41, 46}, StarsPlace{41, -3};
+constexpr Vec2 Middle{41, 46}, StarsPlace{41, -3}, BubbleShift{0, 50};
 constexpr float TouchArea = 1.3f;
 constexpr TextStyle NumberText{25, Color::White, {22, 56, 175, 255}, 2, 0, 55, true};
 constexpr Vec2 SignPlace{0, -50}; // from the middle
@@ -121,6 +121,12 @@ void MapLevelButton::setGiftBox(Node *box, Vec2 place) {
 
 bool MapLevelButton::isCurrent() const { return level_ == UserModel::instance()->getCurrentLevel(worldType_); }
 
+const char *MapLevelButton::getButtonResourceName(bool current, bool open) {
+    return !open ? Locked : current ? Current : Won;
+}
+
+Vec2 MapLevelButton::getUserIconWorldPosition() const { return convertToWorldSpace(Middle + BubbleShift); }
+
 void MapLevelButton::show(const char *picture, bool open) {
     if (button_) {
         button_->setDisplayFrames(picture, picture);
@@ -136,7 +142,7 @@ void MapLevelButton::updateContent() {
     const bool awaited = isCurrent() && WorldLayer::s_bPlayGoToNextLevelAnimation;
     const bool open = level_ <= user->getCurrentLevel(worldType_) && !awaited;
     const int stars = user->getLevelStar(level_);
-    show(!open ? Locked : isCurrent() ? Current : Won, open);
+    show(getButtonResourceName(isCurrent(), open), open);
     stars_->updateContent(stars);
     if (open && isCurrent() && stars == 0)
         startFocusAnimation();
@@ -157,7 +163,7 @@ void MapLevelButton::stopFocusAnimation() { removeChildByTag(FocusTag); }
 
 void MapLevelButton::playOpenAnimation() {
     delayInit();
-    show(isCurrent() ? Current : Won, true);
+    show(getButtonResourceName(isCurrent(), true), true);
     for (Node *part : {static_cast<Node *>(button_ ? button_->getSprite() : nullptr), face_}) {
         if (!part) continue;
         part->setOpacity(0);

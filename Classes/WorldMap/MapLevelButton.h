@@ -34,6 +34,8 @@ public:
     Node *getGiftBox() const { return giftBox_; }
     void setGiftBox(Node *box, Vec2 place);
 
+    static const char *getButtonResourceName(bool current, bool open);
+    Vec2 getUserIconWorldPosition() const; // where a player's bubble would stand
     void updateContent();
     void startFocusAnimation();
     void stopFocusAnimation();

@@ -213,6 +213,15 @@ void WorldLayer::refreshCurrentLevel() {
     if (MapLevelButton *button = getLevelButton(playersLevel())) button->updateContent();
 }
 
+int WorldLayer::getLevelButtonGroupIndex(float y) const {
+    const bool isOnMap = y >= 0 && y < float(pages_.size()) * MapPageSize.height;
+    return isOnMap ? pagesBetween(y, y, int(pages_.size())).first : 0;
+}
+
+void WorldLayer::playRewardAnimation(int kind) {
+    AfterLevel::playRewardAnimation(AfterLevel::Reward(kind), FirstRewardY);
+}
+
 // Gift boxes.
 
 void WorldLayer::updateGiftboxLevelButton() {

@@ -29,6 +29,8 @@ public:
     void zoomCurrentLevel(int level);            // from nearby
     MapLevelButton *getLevelButton(int level) const;
     void refreshCurrentLevel();
+    int getLevelButtonGroupIndex(float y) const; // the page at that height of the map
+    void playRewardAnimation(int kind);          // as after a level: see AfterLevel
 
     // Gift boxes come and go with their days.
     void updateGiftboxLevelButton();

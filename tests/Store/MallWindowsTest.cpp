@@ -236,6 +236,12 @@ TEST_F(MallWindows, AVideoGivesABooster) {
     press(window, "Watch");
     EXPECT_EQ(user().getPowerNum(Spoon), before + 1);
     EXPECT_FALSE(window->getParent());
+
+    const RefPtr<FreePowerWindow> next = FreePowerWindow::create(Spoon);
+    open(next);
+    director.events().post("EventADWatchVideoFailed"); // whoever asked: there is no video now
+    play(1);
+    EXPECT_FALSE(next->getParent());
 }
 
 TEST_F(MallWindows, AnOfferIsSoldUntilItEnds) {

@@ -13,5 +13,5 @@ public:
 private:
     void onVideoEnded(bool watched);
     int boosterId_ = 0;
-    VideoRequest video_{FreeBoosterVideo, [this](bool watched) { onVideoEnded(watched); }};
+    VideoRequest video_{FreeBoosterVideo, [this](bool watched) { onVideoEnded(watched); }, VideoRequest::AnyFailure};
 };
