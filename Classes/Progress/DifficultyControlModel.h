@@ -3,6 +3,8 @@
 #include "App/SingletonTemplate.h"
 #include "platform/base/Ref.h"
 
+#include <string>
+
 // Statistics of one level for steering how hard it is. This build counts nothing and steers nothing: all answers
 // are 0 and false, but for the states that are told.
 class DifficultyControlModel : public Ref {
@@ -42,6 +44,44 @@ public:
     void setIsActivityOn(bool on) { activityOn_ = on; }
     bool getCurLevel() const { return curLevel_; }
     void setCurLevel(bool on) { curLevel_ = on; }
+
+    // Told, and not kept.
+    void makeABoost(int) {}
+    void disposeABoost(int) {}
+    void updateScore(int) {}
+    void setScoreForTest(int) {}
+    void parseLevelRange(const std::string &) {}
+    void onWin() {}
+    void onLose() {}
+    void disposeAPattern() {}
+    void disposeANormalItem() {}
+    void recordStayTime() {}
+    void calculateStayTime() {}
+    void savePropertyScore() {}
+    void clearBIData() {}
+    void clearPropertyScore() {}
+    void clearLocalData() {}
+    void clearUniqueToken() {}
+    void onUploadPropertyScoreSuccess() {}
+    void getUniqueToken() {}
+    void uploadPropertyScore() {}
+    void onPropertyUsed() {}
+    void parseSuccessScore() {}
+    void parseFailScore() {}
+    void loadPropertyScore() {}
+    void onPassOneLevelFailed() {}
+    void initLevel() {}
+    void checkCanInitScore() {}
+    void parseLevelConfig() {}
+    void parseMd5Data() {}
+    void parseLogin() {}
+    void loadLocalData() {}
+    void onPassOneLevelSuccess() {}
+
+    bool isRandomSeedControlOpened() const { return false; }
+    bool isFixedSeedControlOpened() const { return false; }
+    bool isLevelInOpenRange(int) const { return false; }
+    int getCurrentLevel() const { return 0; }
 
 private:
     bool inDropState_ = false, inExtraBonusState_ = false, activityOn_ = false, curLevel_ = false;

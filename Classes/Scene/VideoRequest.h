@@ -1,6 +1,9 @@
 #pragma once
 
 #include <functional>
+#include <utility>
+
+class Ref;
 
 // Features that offer something for watching a video. Saved counters are named after these numbers.
 enum VideoPlace {
@@ -41,10 +44,23 @@ public:
     bool isOffered() const { return isOffered(place_); }
     bool ask(); // false when there is no video to show; nothing follows then
 
+    void end(bool watched); // of somebody's video
+
 private:
-    void end(bool watched);
     int place_;
     Answer answer_;
     Failures failures_;
     bool waiting_ = false;
+};
+
+// What a window that offers a video derives from.
+class OffersVideo {
+public:
+    void onWatchVideoSuccess(Ref * = nullptr) { video_.end(true); }
+    void onWatchVideoFail(Ref * = nullptr) { video_.end(false); }
+
+protected:
+    OffersVideo(int place, VideoRequest::Answer answer, VideoRequest::Failures failures = VideoRequest::OwnFailures)
+        : video_(place, std::move(answer), failures) {}
+    VideoRequest video_;
 };

@@ -6,7 +6,7 @@
 #include "Progress/CheckIn/DayCell.h"
 #include "Progress/Rewards/RewardWindow.h"
 #include "Scene/WindowParts.h"
-#include "platform/base/SavedFiles.h"
+#include "platform/app/Director.h"
 
 namespace {
 
@@ -20,14 +20,18 @@ constexpr TextStyle DoubleText{47, styles::Cream, DoubleLine, 3, -2, 150};
 
 } // namespace
 
+CheckInWindow::CheckInWindow()
+    : OffersVideo(
+          CheckInVideo,
+          [this](bool watched) {
+              if (watched)
+                  claim(true);
+              else
+                  exitWithAnimation();
+          },
+          VideoRequest::AnyFailure) {}
+
 CheckInWindow *CheckInWindow::create() { return createRef<CheckInWindow>(); }
-
-void CheckInWindow::checkReward() {
-    CheckinModel::getInstance()->check();
-    showCheckinWindow();
-}
-
-void CheckInWindow::showCheckinWindow() { showOnScene(create()); }
 
 bool CheckInWindow::init() {
     if (!BasePopupWindow::init(Zoom)) return false;
@@ -60,6 +64,8 @@ bool CheckInWindow::init() {
         addText(doubleButton_->getContainer(), gameText("btn_doublereward"), middle + Vec2(40, 0), DoubleText);
     }
     buttonVibrateWhilePopup(checkInButton_, 1, 1);
+    Director::instance().events().observe(this, "checkinClaimRewardFinished",
+                                          [this](Ref *object) { onClaimRewardFinished(object); });
     return true;
 }
 
@@ -93,10 +99,15 @@ void CheckInWindow::onDoubleClaimButtonPressed(Ref *) {
 
 void CheckInWindow::claim(bool doubled) {
     CheckinModel *model = CheckinModel::getInstance();
-    if (model->canGetRewards()) {
-        const OneSave whole;
+    if (model->canGetRewards())
         model->claimReward(model->getCurDay(), doubled);
-        RewardWindow::onClaimRewards(model->getTodayRewards(), true, true);
-    }
+    else
+        exitWithAnimation();
+}
+
+// Still within the save of the claim.
+void CheckInWindow::onClaimRewardFinished(Ref *) {
+    if (isLeaving()) return;
+    RewardWindow::onClaimRewards(CheckinModel::getInstance()->getTodayRewards(), true, true);
     exitWithAnimation();
 }

@@ -4,7 +4,8 @@
 #include "App/SingletonTemplate.h"
 #include "App/UserModel.h"
 #include "App/Utils.h"
-#include "Scene/VideoRequest.h"
+#include "Engine/Show.h"
+#include "Progress/CheckIn/CheckInWindow.h"
 #include "WorldMap/MapButtonLayer.h"
 #include "platform/app/Director.h"
 #include "platform/base/Clock.h"
@@ -77,6 +78,13 @@ void CheckinModel::findDay() {
     due_ = true;
 }
 
+void CheckinModel::checkReward() {
+    check();
+    showCheckinWindow();
+}
+
+void CheckinModel::showCheckinWindow() { showOnScene(CheckInWindow::create()); }
+
 void CheckinModel::claimReward(int day, bool doubled) {
     const auto rewards = getTotalRewards().find(day);
     if (rewards == getTotalRewards().end()) return;
@@ -94,7 +102,7 @@ void CheckinModel::claimReward(int day, bool doubled) {
 
 const std::map<int, std::vector<PropertyData>> &CheckinModel::getTotalRewards() { return Rewards; }
 
-bool CheckinModel::canPopWindow() const {
+bool CheckinModel::canPopWindow(bool, bool, bool) const {
     return UserModel::instance()->getCurrentLevel() > getMinLevel() && VideoRequest::isOffered(CheckInVideo) && due_ &&
            popups_.get() < getDayMaxPopWindowNum() && Dice::next01() * 100 <= getPopWindowProbability();
 }

@@ -22,7 +22,9 @@ public:
     int getCurDay() const { return day_; }
     bool canGetRewards() const { return due_; }
     bool getHasRewards() const { return due_; }
-    // Records it. Who calls credits `getTodayRewards` in the same save.
+    void checkReward();       // opens the window for the day as it is now
+    void showCheckinWindow(); // as it was last looked at
+    // Records it. Whoever hears of it credits `getTodayRewards`, in the same save.
     void claimReward(int day, bool doubled);
     static const std::map<int, std::vector<PropertyData>> &getTotalRewards(); // by day, 1 to 7
     const std::vector<PropertyData> &getTodayRewards() const { return today_; }
@@ -30,7 +32,7 @@ public:
     int getMinLevel() const { return 13; } // the last one at which the window doesn't open by itself
     int getDayMaxPopWindowNum() const { return 2; }
     float getPopWindowProbability() const { return 50; } // percent
-    bool canPopWindow() const;
+    bool canPopWindow(bool = false, bool = false, bool = false) const;
     void onPopup();
     int getTodayPopWindowNum() const { return popups_.get(); }
     void addTodayPopWindowNum() { popups_.add(); }

@@ -9,9 +9,9 @@
 void enrolCheckIn() {
     const auto model = [] { return CheckinModel::getInstance(); };
     const auto isDue = [=] { return model()->canGetRewards(); };
-    const auto createButton = [] {
+    const auto createButton = [=] {
         return FeatureButton::create("map/icon/icon_day7.png", gameText("map_button_checkin"),
-                                     [](Ref *) { CheckInWindow::checkReward(); });
+                                     [=](Ref *) { model()->checkReward(); });
     };
     mapEnrolment().refreshCheckIn = [=] { model()->check(); };
     mapEnrolment().sideButtons[CheckInButtonTag] = {.create = createButton, .isShown = isDue, .isHighlighted = isDue};

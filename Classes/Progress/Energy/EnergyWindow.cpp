@@ -45,7 +45,7 @@ std::optional<ShopOffer> offerOf(int entry) {
 
 } // namespace
 
-EnergyWindow::EnergyWindow() : video_(EnergyVideo, [this](bool watched) { onVideoEnded(watched); }) {}
+EnergyWindow::EnergyWindow() : OffersVideo(EnergyVideo, [this](bool watched) { onVideoEnded(watched); }) {}
 
 bool EnergyWindow::init() {
     if (!BasePopupWindow::init(Zoom)) return false;
@@ -57,10 +57,9 @@ bool EnergyWindow::init() {
     updateContent();
     addGoldBoardToTop();
     Events &events = Director::instance().events();
-    events.observe(this, "EventUserPropertyChanged", [this](Ref *object) {
-        onHardCurrencyChanged(object);
-        const auto *key = dynamic_cast<Integer *>(object);
-        if (key && key->value() == UserModel::KeyEnergy) updateContent();
+    events.observe(this, "EventUserPropertyChanged", [this](Ref *key) {
+        onHardCurrencyChanged(key);
+        onEnergyChangedWindow(key);
     });
     events.observe(this, "EventUserEnergyRestTimeUpdated", [this](Ref *seconds) { onRestTimeUpdated(seconds); });
     return true;
@@ -81,7 +80,7 @@ void EnergyWindow::addOffers() {
     struct Row {
         const char *icon, *words, *sign;
         int entry;
-        void (EnergyWindow::*press)();
+        void (EnergyWindow::*press)(Ref *);
     };
     constexpr Row rows[] = {
         {"aixin", "buy_full_energy_desc", "window/energy/gold.png", FillUp, &EnergyWindow::onFullEnergyButtonPressed},
@@ -96,7 +95,7 @@ void EnergyWindow::addOffers() {
         addPicture(centre_, formatText("window/energy/%s.png", row.icon), place + IconPlace);
         addParagraph(centre_, gameText(row.words), place + WordsPlace, WordsText, WordsBox);
         SimpleButton *button = addButton(centre_, "window/energy/anniu.png", place + ButtonPlace,
-                                         [this, press = row.press](Ref *) { (this->*press)(); });
+                                         [this, press = row.press](Ref *sender) { (this->*press)(sender); });
         place.y -= RowPitch;
         if (!button) continue;
         Sprite *sign = addPicture(button->getContainer(), row.sign, button->getContentSize().half() + SignPlace);
@@ -126,6 +125,11 @@ void EnergyWindow::updateContent() {
     if (countdown_) countdown_->setVisible(!full);
 }
 
+void EnergyWindow::onEnergyChangedWindow(Ref *object) {
+    const auto *key = dynamic_cast<Integer *>(object);
+    if (key && key->value() == UserModel::KeyEnergy) updateContent();
+}
+
 void EnergyWindow::onRestTimeUpdated(Ref *object) {
     const auto *rest = dynamic_cast<Integer *>(object);
     if (rest && countdown_) countdown_->setString(minutesText(rest->value()));
@@ -144,7 +148,7 @@ bool EnergyWindow::buy(int entry) {
     return false;
 }
 
-void EnergyWindow::onFullEnergyButtonPressed() {
+void EnergyWindow::onFullEnergyButtonPressed(Ref *) {
     const EnergyModel *model = EnergyModel::getInstance();
     if (int(model->getEnergy()) >= model->getMaxEnergy()) {
         PopupMessage::show(gameText("no_need_buy_energy_tip"));
@@ -156,14 +160,14 @@ void EnergyWindow::onFullEnergyButtonPressed() {
     close();
 }
 
-void EnergyWindow::onInfiniteEnergyButtonPressed() {
+void EnergyWindow::onInfiniteEnergyButtonPressed(Ref *) {
     if (!buy(EndlessHours)) return;
     playInfiniteEnergyAnimation(SoldHours);
     updateContent();
     close();
 }
 
-void EnergyWindow::onWatchVideoButtonPressed() {
+void EnergyWindow::onWatchVideoButtonPressed(Ref *) {
     if (video_.ask())
         BIModel::instance()->logAdd5Energy();
     else

@@ -17,6 +17,7 @@ public:
     bool getMedal() const { return medal_; }
     int getFlag() const { return flag_; }
     void setFlag(int flag) { flag_ = flag; }
+    void updateOneLevelData(int, int, int) {} // it holds nothing of single levels yet
     const std::string &getSocialID() const { return socialId_; }
     void setSocialID(const std::string &id) { socialId_ = id; }
 

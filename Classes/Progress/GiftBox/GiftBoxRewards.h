@@ -7,8 +7,11 @@
 #include <vector>
 
 // What lay in a gift box. Who closes the window without a claim leaves it there for good.
-class GiftBoxRewards : public BasePopupWindow {
+class GiftBoxRewards : public BasePopupWindow, public OffersVideo {
 public:
+    GiftBoxRewards()
+        : OffersVideo(
+              GiftBoxVideo, [this](bool watched) { onVideoAnswer(watched); }, VideoRequest::AnyFailure) {}
     static GiftBoxRewards *create(const std::vector<PropertyData> &rewards);
     bool init(const std::vector<PropertyData> &rewards);
 
@@ -21,5 +24,4 @@ private:
     void claim(int times);
 
     std::vector<PropertyData> rewards_;
-    VideoRequest video_{GiftBoxVideo, [this](bool watched) { onVideoAnswer(watched); }, VideoRequest::AnyFailure};
 };

@@ -56,7 +56,7 @@ bool MissionModel::isOpen() const {
     return mission_ && isInTime() && UserModel::instance()->getCurrentLevel() >= getMissionOpenLevel();
 }
 
-void MissionModel::parseServerData() {
+void MissionModel::parseServerData(Array *) {
     loadMissionData();
     const std::int64_t now = Clock::wallSeconds();
     const bool isNew = start_ == 0 || end_ == 0 || now - end_ > Day;

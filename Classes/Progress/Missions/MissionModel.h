@@ -20,7 +20,7 @@ public:
     void parseMissionList(Array *list);
 
     // The day and the mission.
-    void parseServerData(); // at each login
+    void parseServerData(Array * = nullptr); // at each login
     void loadMissionData();
     void saveMissionData();
     void onLoginFail(); // takes up the mission where it was left

@@ -86,6 +86,6 @@ void OnlineRewardModel::resetOnlineData() {
 
 bool OnlineRewardModel::isFreeClaimReward() const { return VideoRequest::isOffered(OnlineRewardVideo); }
 
-bool OnlineRewardModel::canPopWindow() const {
+bool OnlineRewardModel::canPopWindow(bool, bool, bool) const {
     return getHasReward() && isFreeClaimReward() && Dice::next01() * 100 <= getPopWindowProbability();
 }

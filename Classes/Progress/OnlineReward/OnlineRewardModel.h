@@ -46,7 +46,7 @@ public:
     bool getShowFirstMapLayer() const { return false; }
     bool getShowAfterWin() const { return false; }
     bool getShowAfterLose() const { return true; }
-    bool canPopWindow() const;
+    bool canPopWindow(bool = false, bool = false, bool = false) const;
     void onPopup() { addTodayPopWindowNum(); }
     void addTodayPopWindowNum() { popups_.add(); }
     int getTodayPopWindowNum() const { return popups_.get(); }

@@ -24,6 +24,17 @@ constexpr float ItemSize = 100, ItemGap = 150;
 
 } // namespace
 
+OnlineRewardWindow::OnlineRewardWindow()
+    : OffersVideo(
+          OnlineRewardVideo,
+          [this](bool watched) {
+              if (watched)
+                  claim();
+              else
+                  exitWithAnimation();
+          },
+          VideoRequest::AnyFailure) {}
+
 OnlineRewardWindow *OnlineRewardWindow::create() { return createRef<OnlineRewardWindow>(); }
 
 bool OnlineRewardWindow::init() {
@@ -45,7 +56,9 @@ bool OnlineRewardWindow::init() {
     }
     updateContent();
     buttonVibrateWhilePopup(claimButton_, 1, 1);
-    Director::instance().events().observe(this, "EventUserOnlineButtonUpdated", [this](Ref *) { updateContent(); });
+    Events &events = Director::instance().events();
+    events.observe(this, "EventUserOnlineRestTimeUpdated", [this](Ref *seconds) { onRestTimeUpdated(seconds); });
+    events.observe(this, "EventUserOnlineButtonUpdated", [this](Ref *object) { onOnlineButtonUpdated(object); });
     return true;
 }
 
@@ -71,6 +84,11 @@ void OnlineRewardWindow::updateContent() {
     if (!claimButton_) return;
     claimButton_->setVibrate(isReady);
     claimButton_->setDisabled(!isReady, false);
+}
+
+void OnlineRewardWindow::onRestTimeUpdated(Ref *object) {
+    const auto *left = dynamic_cast<Integer *>(object);
+    if (countdown_ && left) countdown_->setString(minutesText(left->value()));
 }
 
 void OnlineRewardWindow::onClaimRewardButtonPressed(Ref *) {

@@ -9,11 +9,14 @@ class SimpleButton;
 class Sprite;
 
 // The reward that comes next for playing on: a clock until it is there, then a button that claims it.
-class OnlineRewardWindow : public AutoPopWindow {
+class OnlineRewardWindow : public AutoPopWindow, public OffersVideo {
 public:
+    OnlineRewardWindow();
     static OnlineRewardWindow *create();
     bool init();
     void updateContent();
+    void onRestTimeUpdated(Ref *seconds);
+    void onOnlineButtonUpdated(Ref *) { updateContent(); }
     void onClaimRewardButtonPressed(Ref *);
 
 private:
@@ -24,12 +27,4 @@ private:
     SimpleButton *claimButton_ = nullptr;
     Sprite *clock_ = nullptr;
     Label *countdown_ = nullptr;
-    VideoRequest video_{OnlineRewardVideo,
-                        [this](bool watched) {
-                            if (watched)
-                                claim();
-                            else
-                                exitWithAnimation();
-                        },
-                        VideoRequest::AnyFailure};
 };

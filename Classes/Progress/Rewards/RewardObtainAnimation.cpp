@@ -56,18 +56,20 @@ Vec2 gainedPlace(const PropertyData &reward) {
 bool RewardObtainAnimation::isMapOpen() { return sceneEnrolment().isMapOpen && sceneEnrolment().isMapOpen(); }
 
 RewardObtainAnimation *RewardObtainAnimation::create(const std::vector<PropertyData> &rewards,
-                                                     const std::vector<Vec2> &starts, float pictureSize) {
-    return createRef<RewardObtainAnimation>(rewards, starts, pictureSize);
+                                                     const std::vector<Vec2> &starts, float pictureSize,
+                                                     bool creditOnArrival, bool) {
+    return createRef<RewardObtainAnimation>(rewards, starts, pictureSize, creditOnArrival);
 }
 
 bool RewardObtainAnimation::init(const std::vector<PropertyData> &rewards, const std::vector<Vec2> &starts,
-                                 float pictureSize) {
+                                 float pictureSize, bool creditOnArrival) {
     if (rewards.empty() || starts.size() != rewards.size()) return false;
     if (!isMapOpen()) {
         booster_ = boosterOfLevel(rewards);
         if (!booster_) return false;
     }
     rewards_ = rewards;
+    creditOnArrival_ = creditOnArrival;
     for (std::size_t i = 0; i < rewards.size(); ++i) {
         Sprite *picture = addPicture(this, PropertyModel::instance()->getResName(rewards[i]), starts[i]);
         if (!picture) return false;
@@ -133,6 +135,7 @@ float RewardObtainAnimation::fly(std::size_t index) {
 // What came floats up, and is heard.
 void RewardObtainAnimation::onRewardItemArrived(std::size_t index) {
     const PropertyData &reward = rewards_[index];
+    if (creditOnArrival_) PropertyModel::instance()->addReward(reward);
     if (reward.isUnlimitedEnergy()) EnergyModel::getInstance()->startOwedHours();
     SoundModel::instance()->playEffect("Music/Effect/CollectJelly.mp3");
 

@@ -10,15 +10,16 @@ class BaseGamePower;
 class Sprite;
 
 // Carries the pictures of claimed goods to where the goods are kept: the map's energy and gold, or a booster of the
-// running level. It credits nothing; only hours of unlimited energy begin when they arrive.
+// running level. As a rule they are credited already; only hours of unlimited energy begin when they arrive.
 class RewardObtainAnimation : public Node {
 public:
     static constexpr int Depth = 10; // on the scene
 
     // One start a reward, in world space. Null where nothing can fly: off the map, but for one booster in its level.
     static RewardObtainAnimation *create(const std::vector<PropertyData> &rewards, const std::vector<Vec2> &starts,
-                                         float pictureSize);
-    bool init(const std::vector<PropertyData> &rewards, const std::vector<Vec2> &starts, float pictureSize);
+                                         float pictureSize, bool creditOnArrival = false, bool = false);
+    bool init(const std::vector<PropertyData> &rewards, const std::vector<Vec2> &starts, float pictureSize,
+              bool creditOnArrival);
 
     static bool isMapOpen();
 
@@ -31,6 +32,7 @@ private:
     void onPowerItemArrived();
 
     std::vector<PropertyData> rewards_;
+    bool creditOnArrival_ = false;
     std::vector<RefPtr<Sprite>> pictures_;
     RefPtr<BaseGamePower> booster_; // the only target in a level
 };

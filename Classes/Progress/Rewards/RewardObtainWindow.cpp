@@ -115,7 +115,6 @@ void RewardObtainWindow::finish() {
     if (const Callback callback = std::exchange(callback_, nullptr)) callback(this);
 }
 
-// Until the pictures have arrived, the map shows what the player had before.
 void RewardObtainWindow::postNotificationforHudbutton(bool arrived) const {
     if (!RewardObtainAnimation::isMapOpen()) return;
     for (const auto &[type, event, owned] : Currencies) {

@@ -20,6 +20,10 @@ public:
 
     // Null when they can't be shown; they are credited all the same, unless there are none or too many.
     static RewardObtainWindow *create(const std::vector<PropertyData> &rewards, RewardShow show = {});
+    static RewardObtainWindow *create(const std::vector<PropertyData> &rewards, bool credit, bool showMask,
+                                      bool giftBoxMode, bool fly) {
+        return create(rewards, {credit, showMask, giftBoxMode, fly});
+    }
     // Puts it on the running scene; `onEnd` comes when the last picture has arrived, or at once without a window.
     static void present(const std::vector<PropertyData> &rewards, RewardShow show = {}, Callback onEnd = nullptr);
     static void credit(const std::vector<PropertyData> &rewards); // all or none
@@ -29,6 +33,8 @@ public:
     virtual bool getGiftBoxMode() const { return show_.giftBoxMode; }
     void onCloseButtonPressed(Ref *sender) override { playRewardObtainAnimation(sender); }
     void playRewardObtainAnimation(Ref *sender); // the claim: once only
+    // What the map shows: all that the player has or, until it has arrived, what he had before.
+    void postNotificationforHudbutton(bool arrived = true) const;
     static std::vector<Vec2> getItemDisplayPos(std::size_t count, Vec2 centre);
 
 private:
@@ -43,7 +49,6 @@ private:
     void shine();
     RewardObtainAnimation *makeFlight() const; // null when nothing can fly here
     void finish();
-    void postNotificationforHudbutton(bool arrived) const;
 
     std::vector<PropertyData> rewards_;
     std::vector<Item> items_;

@@ -46,6 +46,8 @@ public:
     void setCloseCombo(bool on) { closeCombo_ = on; }
     bool isPassAllBrachLevel() const { return false; }
     bool isAllStarPlayer() const { return false; }
+    void setComboForTest(int) {}
+    void setCanOpenFailWindow(bool) {}
     bool canPopTutorialWindow();
     bool canPopTutorialHelpWindow();
     void clearComboData();

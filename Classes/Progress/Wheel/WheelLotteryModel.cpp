@@ -62,7 +62,7 @@ bool WheelLotteryModel::isFreeLottery() const { return VideoRequest::isOffered(O
 
 bool WheelLotteryModel::canTodayLottery() const { return getWheelLotteryTime() < 1; }
 
-bool WheelLotteryModel::canPopWheelLotteryWindow() const {
+bool WheelLotteryModel::canPopWheelLotteryWindow(bool, bool, bool) const {
     return canTodayLottery() && isWheelLotteryButtonShow() && Dice::next01() * 100 <= getPopWindowProbability();
 }
 

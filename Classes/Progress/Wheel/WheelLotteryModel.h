@@ -50,7 +50,7 @@ public:
     bool isWheelLotteryButtonShow() const;
     bool isFreeLottery() const;   // there is a video to offer
     bool canTodayLottery() const; // no pause runs
-    bool canPopWheelLotteryWindow() const;
+    bool canPopWheelLotteryWindow(bool = false, bool = false, bool = false) const;
     int getWheelLotteryTime() const; // seconds of the pause that are left
     void setWheelLotteryTime(int seconds);
     int getWheelLotteryDay() const;

@@ -7,8 +7,9 @@ class SimpleButton;
 
 // The lucky wheel. It turns once, for a watched video or for gold; then the prize is shown and credited, and the
 // window closes.
-class WheelLotteryWindow : public BasePopupWindow {
+class WheelLotteryWindow : public BasePopupWindow, public OffersVideo {
 public:
+    WheelLotteryWindow() : OffersVideo(WheelVideo, [this](bool watched) { onVideoEnded(watched); }) {}
     static WheelLotteryWindow *create() { return createRef<WheelLotteryWindow>(); }
     bool init();
 
@@ -26,5 +27,4 @@ private:
     Node *disk_ = nullptr; // all that turns; a child
     SimpleButton *videoButton_ = nullptr;
     bool spinning_ = false, waiting_ = false; // for what was asked, until the wheel stands
-    VideoRequest video_{WheelVideo, [this](bool watched) { onVideoEnded(watched); }};
 };

@@ -4,8 +4,9 @@
 #include "Scene/VideoRequest.h"
 
 // A chest that opens for a video.
-class FreeGiftWindow : public AutoPopWindow {
+class FreeGiftWindow : public AutoPopWindow, public OffersVideo {
 public:
+    FreeGiftWindow() : OffersVideo(FreeGiftVideo, [this](bool watched) { onVideoEnded(watched); }) {}
     static FreeGiftWindow *create() { return createRef<FreeGiftWindow>(); }
     bool init();
     void onWatchVideoButtonPressed(Ref *sender);
@@ -13,5 +14,4 @@ public:
 
 private:
     void onVideoEnded(bool watched);
-    VideoRequest video_{FreeGiftVideo, [this](bool watched) { onVideoEnded(watched); }};
 };
