@@ -98,6 +98,7 @@ void CheckInWindow::onDoubleClaimButtonPressed(Ref *) {
 }
 
 void CheckInWindow::claim(bool doubled) {
+    if (isLeaving()) return;
     CheckinModel *model = CheckinModel::getInstance();
     if (model->canGetRewards())
         model->claimReward(model->getCurDay(), doubled);
