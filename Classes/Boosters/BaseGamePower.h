@@ -24,6 +24,9 @@ public:
     int getTmpNum() const { return tmpNum_; } // for this level only; spent first
     void setTmpNum(int count) { tmpNum_ = count; }
 
+    Vec2 getBeginPoint() const { return beginPoint_; }
+    void setBeginPoint(Vec2 point) { beginPoint_ = point; } // where the next use flies from; (-1, -1): as usual
+
     virtual bool canUsePowerOnItem(const BaseItem *item) const { return item != nullptr; }
     virtual bool usePower(bool freeUse, bool stockCheck) { return hasStock(freeUse, stockCheck); } // at once
     virtual bool usePower(Vec2 /*cell*/, bool /*freeUse*/, bool /*stockCheck*/) { return false; }
@@ -45,6 +48,7 @@ private:
     int consumeThreshold_ = 0, useCount_ = 0, tmpNum_ = 0;
     bool needRecord_ = false;
     std::string sound_, shortDesc_;
+    Vec2 beginPoint_{-1, -1};
     Sprite *countBadge_ = nullptr; // children
     Label *countLabel_ = nullptr;
 };

@@ -89,7 +89,10 @@ void CrossBombGamePower::onTraverse(Vec2 centre) {
 float CrossBombGamePower::playAnimation(const BaseItem &item, bool freeUse) {
     Node *scene = LevelStage::instance().getNode();
     const Size screen = Director::instance().getWinSize();
-    const Vec2 from = freeUse ? Vec2(screen.width, screen.height) : getIconWorldPosition(); // a gift from above
+    Vec2 from = getBeginPoint();
+    setBeginPoint(NoCell);
+    if (from == NoCell)
+        from = freeUse ? Vec2(screen.width, screen.height) : getIconWorldPosition(); // a gift from above
     const Vec2 to = LevelStage::inScene(&item, Vec2(CellSize, CellSize) / 2);
     return flyBomb(scene, from, {to, {from.x - 200, from.y}, {std::min(from.x, to.x), to.y - 80}}, FlightTime);
 }

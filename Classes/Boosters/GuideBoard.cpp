@@ -92,6 +92,7 @@ void GuideBoard::cleanActionsAndCallbacks() {
     contentLayer_->removeAllChildren();
     if (power_) power_->removeFromParent();
     power_ = nullptr;
+    repeated_ = false;
     moves_ = nullptr;
     tiles_.clear();
     clay_.clear();
@@ -151,17 +152,22 @@ bool GuideBoard::showMoveCounter() {
 int GuideBoard::getPowerID() const { return power_ ? power_->getPowerID() : 0; }
 
 void GuideBoard::playGuideAnimation(bool repeat) {
+    repeated_ = repeat;
     if (!playOverlay_->isVisible()) return;
     playOverlay_->stopAllActions();
     playOverlay_->setVisible(false);
+    playBoardPowerGuideAnimation();
+}
+
+void GuideBoard::playBoardPowerGuideAnimation() {
     if (!power_) return;
     const float time = power_->getPowerID() == PlusOneGamePower::Id ? StarsTime : CycleTime;
     Action *cycle = act::sequence(
         {act::call([this] { power_->usePower(this); }), act::wait(time), act::call([this] { createBoard(); })});
-    runAction(repeat ? act::repeatForever(cycle) : act::sequence({cycle, act::call([this] { showMask(); })}));
+    runAction(repeated_ ? act::repeatForever(cycle) : act::sequence({cycle, act::call([this] { showMask(); })}));
 }
 
-void GuideBoard::onPlayButtonPressed(Ref *) { playGuideAnimation(false); }
+void GuideBoard::onPlayButtonPressed(Ref *) { playGuideAnimation(repeated_); }
 
 Vec2 GuideBoard::cornerOf(int x, int y) const { return tile2OrdinaryPos(Vec2(float(x), float(y)), height_, Margin); }
 

@@ -23,6 +23,8 @@ public:
     bool updateContent(int slot); // of the level's bar
     bool updateContent(const PowerConfig &config);
     void playGuideAnimation(bool repeat); // once ends with the play button
+    void playBoardPowerGuideAnimation();  // round after round
+    void createBoard();                   // the sample as it was
     void onPlayButtonPressed(Ref *sender);
     void showMask();
     void cleanActionsAndCallbacks(); // empties it
@@ -34,6 +36,7 @@ public:
     std::vector<GridEdge *> getGridEdgesBetweenTiles(const std::vector<Vec2> &) const { return {}; } // it has no walls
     GameStepBoard *getStepBoard() const { return moves_; }                                           // or null
     int getGuideType() const { return guideType_; }
+    bool getRepeated() const { return repeated_; }
     void changeTile(int x, int y, BaseTile *tile);
     void swapItem(Vec2 a, Vec2 b);
     void swapItemLogically(BaseTile *a, BaseTile *b);
@@ -53,12 +56,12 @@ private:
     void clear();
     bool showMoveCounter(); // in place of cells, for more moves
     void createPower(int id);
-    void createBoard();
     void addCell(int x, int y);
     BaseItem *makeItem(int x, int y) const;
     Vec2 cornerOf(int x, int y) const;
 
     int guideType_ = 0, width_ = 0, height_ = 0;
+    bool repeated_ = false;
     GuideBoardData data_;
     BaseGamePower *power_ = nullptr;                        // a hidden child; null until there is a sample
     Node *contentLayer_ = nullptr, *playOverlay_ = nullptr; // children

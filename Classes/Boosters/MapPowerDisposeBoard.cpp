@@ -2,7 +2,8 @@
 
 #include "App/PowerModel.h"
 #include "App/SoundModel.h"
-#include "Board/Cells.h"
+#include "App/Utils.h"
+#include "Board/Board.h"
 #include "Board/LevelStage.h"
 #include "Engine/MaskLayers.h"
 #include "Engine/MotionActions.h"
@@ -12,6 +13,7 @@
 #include "Match/CastMagicHelper.h"
 #include "Scene/GameLayer.h"
 #include "Scene/SceneEnrolment.h"
+#include "Tiles/Cells/BoostTile.h"
 #include "platform/app/Director.h"
 #include "platform/base/Format.h"
 
@@ -20,7 +22,7 @@
 
 namespace {
 
-constexpr int DoublePlaneId = 14;
+constexpr int DoublePlaneId = 14, CrossCell = 23;
 
 enum Z { MaskZ = 9, StageZ = 10, FlightZ = 11, RewardZ = 12, PlanesZ = 100 };
 constexpr Color MaskColor{0, 0, 0, 125};
@@ -47,6 +49,11 @@ const std::vector<Vec2> Fans[MostRewards] = {
 };
 
 constexpr float ShineBelow = 30, ShineScale = 0.73f, LandingAfter = 0.3f, LowerAtMoves = 60, ScaleAtMoves = 1.7f;
+
+Vec2 cellAt(Vec2 place) {
+    const Board *board = Board::instance();
+    return board ? ordinary2TilePos(board->convertToNodeSpace(place), WindowSize, getTileEdgePixel()) : NoCell;
+}
 
 Vec2 onScreen(float x, float y) {
     const Size screen = Director::instance().getWinSize();
@@ -109,10 +116,42 @@ Vec2 MapPowerDisposeBoard::claimCell(const StartGift &gift) {
     return cell;
 }
 
-Vec2 MapPowerDisposeBoard::placeOf(const StartGift &gift, Vec2 cell) const {
-    return convertToNodeSpace(gift.needsCell() ? cellCentreInWorld(cell)
-                                               : LevelStage::instance().getStepLabelWorldPosition());
+// On the screen.
+Vec2 MapPowerDisposeBoard::claimPlace(const StartGift &gift) {
+    if (gift.kind == StartGift::Nothing) return NoCell;
+    if (!gift.needsCell()) return LevelStage::instance().getStepLabelWorldPosition();
+    const Vec2 cell = claimCell(gift);
+    return cell == NoCell ? NoCell : cellCentreInWorld(cell);
 }
+
+Vec2 MapPowerDisposeBoard::getDestPos(int id) { return claimPlace(StartGift::ofBooster(id)); }
+Vec2 MapPowerDisposeBoard::getInspireComboPos(int id) { return claimPlace(StartGift::ofStreak(id)); }
+Vec2 MapPowerDisposeBoard::getMapCrossBoosterPos() { return claimCell({StartGift::Cell}); }
+Vec2 MapPowerDisposeBoard::getBoostItemPos(bool) { return claimCell({StartGift::Item}); }
+
+void MapPowerDisposeBoard::onDispose(int id, Vec2 place) {
+    if (id == DoublePlaneId) return onUseDoublePlane();
+    StartGift::ofBooster(id).bringTo(cellAt(place));
+}
+
+void MapPowerDisposeBoard::onInspireBoostDispose(int id, Vec2 place) { StartGift::ofStreak(id).bringTo(cellAt(place)); }
+
+void MapPowerDisposeBoard::onCreateBooster(int tileCode, Vec2 place, bool fireNow) {
+    const Vec2 cell = cellAt(place);
+    StartGift{StartGift::Cell, tileCode}.bringTo(cell);
+    auto *boost = Board::instance() ? dynamic_cast<BoostTile *>(Board::instance()->getTile(cell)) : nullptr;
+    if (boost && fireNow) boost->onSpecialDisposed(nullptr);
+}
+
+void MapPowerDisposeBoard::onCreateCrossBooster(Vec2 place) { onCreateBooster(CrossCell, place, false); }
+
+void MapPowerDisposeBoard::onCreateItem(int itemCode, Vec2 place) {
+    StartGift{StartGift::Item, itemCode}.bringTo(cellAt(place));
+}
+
+void MapPowerDisposeBoard::onPlusStep(int moves) { StartGift{StartGift::Moves, moves}.bringTo(NoCell); }
+
+void MapPowerDisposeBoard::onUseDoublePlane() { BoardPlayModel::instance()->setUseDoublePlane(true); }
 
 float MapPowerDisposeBoard::playBeanPowerAnimation() {
     if (boosters_.empty()) return 0;
@@ -136,21 +175,21 @@ float MapPowerDisposeBoard::flyBooster(int id, int index, Vec2 rest, float from)
         icon->runAction(act::sequence(
             {act::moveTo(EntryTime, rest), act::wait(stay), act::scaleTo(ShrinkTime, 0), act::removeSelf()}));
     }
-    const Vec2 cell = claimCell(gift);
-    if (gift.kind == StartGift::Nothing || (gift.needsCell() && cell == NoCell)) return ready;
+    const Vec2 place = getDestPos(id);
+    if (place == NoCell) return ready;
 
-    const Vec2 to = placeOf(gift, cell);
+    const Vec2 to = convertToNodeSpace(place);
     const float flight = rest.distance(to) * SecondsPerUnit, there = ready + flight + ArriveTime;
     const float shine = gift.needsCell() ? ShineTime : 0;
     flyStar(this, rest, FlightZ, 1, ready, StreakMoveTo::create(flight, to), shine);
     if (gift.needsCell()) after(there, [this, to] { playTileShineAnimation(to, 0, 1); });
-    after(there + shine, [gift, cell] { gift.bringTo(cell); });
+    after(there + shine, [this, id, place] { onDispose(id, place); });
     return there + shine;
 }
 
 float MapPowerDisposeBoard::playDoublePlaneAnimation() {
     if (!doublePlane_) return 0;
-    BoardPlayModel::instance()->setUseDoublePlane(true);
+    onUseDoublePlane();
     Skeleton *planes = addSkeleton(this, "Powers/guojiandonghua", PlanesPose);
     if (!planes) return 0;
     play(planes, "animation");
@@ -177,7 +216,7 @@ float MapPowerDisposeBoard::playInspireComboAnimation() {
 
 float MapPowerDisposeBoard::flyReward(int id, Vec2 cake, Vec2 offset) {
     const StartGift gift = StartGift::ofStreak(id);
-    const Vec2 cell = claimCell(gift), rest = cake + offset;
+    const Vec2 place = getInspireComboPos(id), rest = cake + offset;
     Sprite *icon = addPicture(this, sceneEnrolment().streak()->getPowerImage(id), cake, RewardZ);
     const float size = icon ? RewardWidth / icon->getContentSize().width : 1;
     if (icon) {
@@ -186,9 +225,9 @@ float MapPowerDisposeBoard::flyReward(int id, Vec2 cake, Vec2 offset) {
                                        act::together({act::moveBy(JumpTime, offset), act::scaleTo(0.3f, 0.75f * size)}),
                                        act::scaleTo(0.3f, 0.63f * size)}));
     }
-    if (gift.kind == StartGift::Nothing || (gift.needsCell() && cell == NoCell)) return RestAfterJump;
+    if (place == NoCell) return RestAfterJump;
 
-    const Vec2 to = placeOf(gift, cell);
+    const Vec2 to = convertToNodeSpace(place);
     const BezierPath way = swingOut(rest, to + Vec2(0, 5));
     const float start = RestAfterJump + ArriveTime, there = start + FlightTime;
     if (icon)
@@ -200,7 +239,7 @@ float MapPowerDisposeBoard::flyReward(int id, Vec2 cake, Vec2 offset) {
     after(start + Gap, [this, to, onBoard = gift.needsCell()] {
         playTileShineAnimation(to, onBoard ? 0 : LowerAtMoves, onBoard ? 1 : ScaleAtMoves);
     });
-    after(there, [gift, cell] { gift.bringTo(cell); });
+    after(there, [this, id, place] { onInspireBoostDispose(id, place); });
     return there + ShineTime;
 }
 

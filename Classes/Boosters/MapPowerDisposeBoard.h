@@ -19,14 +19,29 @@ public:
     float playInspireComboAnimation();
     void onPreAnimationFinished(); // the level goes on
 
+    // Where on the screen a booster goes, and the cell is its own from now on; NoCell: the board has no room for it.
+    Vec2 getDestPos(int id);
+    Vec2 getInspireComboPos(int id); // the same for a reward
+    // Cells for what fires or for a boost; taken as well.
+    Vec2 getMapCrossBoosterPos();
+    Vec2 getBoostItemPos(bool forRainbow);
+
+    // Arrivals, at a place on the screen.
+    void onDispose(int id, Vec2 place);
+    void onInspireBoostDispose(int id, Vec2 place);
+    void onCreateBooster(int tileCode, Vec2 place, bool fireNow);
+    void onCreateCrossBooster(Vec2 place);
+    void onCreateItem(int itemCode, Vec2 place);
+    void onPlusStep(int moves);
+    void onUseDoublePlane();
+    void playTileShineAnimation(Vec2 point, float lower, float scale);
+
 private:
     float flyBooster(int id, int index, Vec2 rest, float from);
     float flyReward(int id, Vec2 cake, Vec2 offset);
-    void playTileShineAnimation(Vec2 point, float lower, float scale);
-
     void after(float seconds, std::function<void()> call);
     Vec2 claimCell(const StartGift &gift);
-    Vec2 placeOf(const StartGift &gift, Vec2 cell) const;
+    Vec2 claimPlace(const StartGift &gift);
 
     std::vector<int> boosters_, rewards_;
     bool doublePlane_ = false;

@@ -99,6 +99,7 @@ public:
     void updateSpecialDropTileNotice(bool hideAll) override;
     void playSpecialDropNotice(int index) override;
     void tryGenerateADGiftBox(Vec2 world) override;
+    Vec2 getADGiftBoxDestPos() const; // on the screen
     void updateGingerCreamAndArrow() override;
     void clearGingerCreamAndArrow() override;
 

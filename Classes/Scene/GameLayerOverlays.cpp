@@ -145,8 +145,10 @@ void GameLayer::playSpecialDropNotice(int index) {
 void GameLayer::tryGenerateADGiftBox(Vec2 world) {
     const auto &drop = sceneEnrolment().dropAdGiftBox;
     if (!drop || !topStick_ || WinConditionManager::instance()->isWin()) return;
-    drop(this, convertToNodeSpace(world), convertToNodeSpace(topStick_->getAdGiftBoxWorldPosition()));
+    drop(this, convertToNodeSpace(world), convertToNodeSpace(getADGiftBoxDestPos()));
 }
+
+Vec2 GameLayer::getADGiftBoxDestPos() const { return topStick_->getAdGiftBoxWorldPosition(); }
 
 void GameLayer::updateGingerCreamAndArrow() {
     const auto &markers = sceneEnrolment().gingerMarkers;

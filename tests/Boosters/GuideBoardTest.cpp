@@ -73,6 +73,12 @@ TEST_F(Demonstration, EveryLevelHasItsSamples) {
     }
 }
 
+TEST_F(Demonstration, OnlyLollipopsNeedTheirOwnSample) {
+    TestBoard game;
+    game.start("1212/2121/1212");
+    for (int id : Ids) EXPECT_EQ(show({id, {}, "nowhere.json"}) != nullptr, id != BoosterBar::StormId) << id;
+}
+
 TEST_F(Demonstration, MoreMovesShowTheirCounter) {
     TestBoard game;
     game.start("1212/2121/1212");

@@ -123,8 +123,8 @@ void BoosterCell::onUnselected() {
     refreshParts();
 }
 
-void BoosterCell::refreshNum(bool animate) {
-    amount_ = UserModel::instance()->getMapPowerNumIncludeLimited(powerId_);
+void BoosterCell::refreshNum(bool animate, int amount) {
+    amount_ = amount >= 0 ? amount : UserModel::instance()->getMapPowerNumIncludeLimited(powerId_);
     showNumber(number_, num2str(amount_), NumberWidth);
     refreshParts();
     if (animate && numberBoard_)

@@ -27,7 +27,7 @@ public:
     void onGoldBoardButtonClicked();
     void onSelected();
     void onUnselected();
-    void refreshNum(bool animate = false); // after the stock has changed
+    void refreshNum(bool animate = false, int amount = -1); // after the stock has changed; -1: what it is now
 
 private:
     void addParts();

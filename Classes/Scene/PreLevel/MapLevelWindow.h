@@ -22,6 +22,10 @@ public:
     void onVideoAdFreeButtonInLevelEndPressed(Ref *sender);
     void onCloseButtonPressed(Ref *sender) override;
     void startGame();
+    void recreateConfirmButton();
+    void updateSelectedMapPower(); // pays for what is ticked, and hands it to the level
+    static void playEnergyAnimation();
+    void powerTimer(); // a tray may breathe
     const std::vector<BoosterCell *> &getBoosterCells() const { return cells_; }
 
     static bool loadLevel(int level); // into the play model
@@ -29,15 +33,11 @@ public:
 
 private:
     bool addBoosters();
-    void recreateConfirmButton();
     void addOffer();
     void addCrown();
-    void powerTimer();
     void onVideoEnded(bool watched);
     void loadAgain();
     bool payStart();
-    void updateSelectedMapPower();
-    static void playEnergyAnimation();
     static void goToLevel();
 
     Node *centre_ = nullptr;                                      // in the content layer

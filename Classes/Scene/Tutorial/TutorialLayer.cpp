@@ -299,15 +299,17 @@ void TutorialLayer::showHand() {
 }
 
 void TutorialLayer::addArrows() {
-    for (const TutorialArrowConfig &row : step_.arrows) {
-        const Rect start = touchable_.empty() ? Rect() : touchable_.front();
-        Sprite *arrow = addPicture(this, "Tutorial/arrow.png", Vec2(start.x, start.y) + row.offset);
-        if (!arrow) return;
-        arrow->setAnchorPoint({0.5f, 1});
-        arrow->setRotation(row.rotation);
-        arrow->setScale(row.scale);
-        arrows_.push_back(arrow);
-    }
+    for (const TutorialArrowConfig &row : step_.arrows) createArrow(row);
+}
+
+void TutorialLayer::createArrow(const TutorialArrowConfig &row) {
+    const Rect start = touchable_.empty() ? Rect() : touchable_.front();
+    Sprite *arrow = addPicture(this, "Tutorial/arrow.png", Vec2(start.x, start.y) + row.offset);
+    if (!arrow) return;
+    arrow->setAnchorPoint({0.5f, 1});
+    arrow->setRotation(row.rotation);
+    arrow->setScale(row.scale);
+    arrows_.push_back(arrow);
 }
 
 void TutorialLayer::clearArrows() {

@@ -45,6 +45,7 @@ public:
     void onNextStepButtonPressed(Ref *sender); // the bubble's
     void onSkipButtonPressed(Ref *sender);
     void onRemoveTutorial(Ref *sender);
+    void createArrow(const TutorialArrowConfig &row); // for this step
     void clearArrows();
     void cancelPopWindowDelay(); // the step that shows needn't wait for the board
 
