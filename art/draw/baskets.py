@@ -6,10 +6,10 @@ from out import picture, sheet
 from particles import ADD, FALL, burst, particles
 from pieces import piece
 from puppets import Part, act, puppet
-from shapes import bloom, bumpy, weave
+from shapes import bloom, weave
 from splashes import juice
-from style import BISCUIT, CREAM, GOLD, GREEN, ICE, LEAF, ORANGE, PIECES, PINK, WOOD, Ramp, gloss, glossy
-from svg import blur, box, circle, clip, ellipse, group, linear, move, oval, path, placed, polar, radial, rect, smooth
+from style import BISCUIT, ICE, LEAF, ORANGE, PIECES, PINK, WOOD, Ramp, gloss, glossy
+from svg import blur, box, circle, clip, ellipse, group, linear, move, oval, path, placed, polar, radial, rect
 
 SIZE, WIDE = 148, 296  # one cell, two
 

@@ -7,8 +7,8 @@ from out import picture, sheet, skeleton
 from pieces import piece
 from puppets import Part, act, puppet
 from shapes import chain, metal_ring
-from style import GOLD, NAMES, PIECES, SKY, STEEL, Ramp, gloss, glossy
-from svg import box, circle, ellipse, group, linear, move, oval, path, placed, polar, smooth
+from style import NAMES, PIECES, Ramp, gloss, glossy
+from svg import box, circle, ellipse, group, linear, move, oval, path, polar, smooth
 
 # Gum in a twisted wrapper, with the piece that it goes with on its label.
 TWIST = "M0 -13C14 -24 22 -34 34 -36C30 -28 36 -24 42 -20C34 -16 32 -6 38 0C32 6 34 16 42 20C36 24 30 28 34 36C22 34 14 24 0 13Z"

@@ -4,7 +4,7 @@ from goals import icon
 from out import picture, skeleton
 from puppets import Part, act, puppet
 from shapes import cookie
-from style import BISCUIT, CREAM, GOLD, PEARL, PINK, PURPLE, RED, Ramp, gloss, glossy
+from style import BISCUIT, CREAM, GOLD, PINK, PURPLE, RED, Ramp, gloss, glossy
 from svg import blur, box, circle, clip, ellipse, group, linear, oval, path, rect, smooth, star
 
 SIZE = 148

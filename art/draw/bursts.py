@@ -38,7 +38,6 @@ picture("Effect/shard.png", 56, 56, shard(SHARDS[0]))
 picture("Effect/puff.png", 64, 64, circle(32, 32, 32, radial((0, "#fff", 0.8), (0.55, "#fff", 0.45), (1, "#fff", 0))))
 
 particles("Effect/cloudDieout", **burst(14, 0.08, 0.7), size=(60, 16), end=(20, 6), speed=(130, 40), blend=NORMAL, texture="puff.png")
-particles("Effect/LineParticle", count=24, life=(0.45, 0.1), size=(22, 8), end=(4, 0), speed=(40, 20), spread=(6, 6), texture="spark.png")
 
 # The bubble grows at the top of the piece that blows it, tears off and bursts. Shown at 0.4.
 BUBBLE = (circle(110, 110, 107, "none", stroke="#6f7fd8", stroke_width=5, opacity=0.6) + circle(110, 110, 104, radial((0.55, "#fff", 0.06), (0.86, "#ffd0f2", 0.4), (1, "#fff", 0.85))) +

@@ -4,7 +4,7 @@ from bird import beak_open, bird, eyes
 from board import FAR, MIDDLE, NEAR, bush, flowers, hill, leaves, tree
 from out import picture
 from style import GOLD, GREEN, ORANGE, PINK, PURPLE, WOOD
-from svg import blur, circle, ellipse, group, linear, move, path, radial, rect
+from svg import circle, ellipse, group, linear, move, path, radial, rect
 from widgets import TEAL
 from words import word
 from worldmap import plume

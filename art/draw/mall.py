@@ -1,14 +1,13 @@
 """The shop: its front, the rows of goods, and the windows that sell boosters and offers."""
 
-from hud import blossom, leaf, sunk
-from maphud import heart
+from hud import sunk
 from out import picture
 from particles import particles
 from rewards import gift
-from style import BLUE, GOLD, GREEN, ORANGE, PINK, PURPLE, RED, WOOD, gloss, glossy
+from style import BLUE, GOLD, GREEN, ORANGE, PINK, PURPLE, RED, WOOD, glossy
 from svg import blur, circle, clip, group, linear, move, path, placed, radial, rect
-from treasures import bag, basket, gem, heap, lying, open_chest, sparkles
-from widgets import board, button, coin
+from treasures import bag, basket, gem, heap, open_chest, sparkles
+from widgets import board, button
 from windows import perched, rays, window
 from words import word
 

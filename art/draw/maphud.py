@@ -2,7 +2,7 @@
 
 from mapicons import map_icon
 from out import picture
-from style import BLUE, CREAM, GOLD, GREEN, ORANGE, PIECES, PINK, RED, WOOD, gloss, glossy
+from style import BLUE, CREAM, GOLD, GREEN, ORANGE, PIECES, RED, WOOD, gloss, glossy
 from svg import box, circle, group, linear, move, oval, path, placed, polar, rect
 from widgets import GREY, button, coin, note, phone, sign, speaker
 from words import word

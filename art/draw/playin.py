@@ -7,7 +7,7 @@ from glows import beam, flare, rays, ring, spot
 from out import skeleton
 from shapes import icing
 from style import BISCUIT, BLUE, CREAM, GOLD, GREEN, ORANGE, PINK, PURPLE, glossy
-from svg import box, ellipse, linear, move, oval, path, rect
+from svg import box, ellipse, linear, move, path, rect
 
 CLEAR, FULL = "ffffff00", "ffffffff"
 

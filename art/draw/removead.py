@@ -3,7 +3,7 @@
 from hud import blossom, leaf, sunk
 from out import picture
 from style import BLUE, GOLD, GREEN, ORANGE, PINK, RED, gloss, glossy
-from svg import box, circle, clip, group, linear, move, path, polar, rect, star
+from svg import box, circle, clip, group, linear, path, polar, rect, star
 from widgets import button
 from windows import perched, rays, window
 from words import word

@@ -6,7 +6,7 @@ import random
 from glows import DROP
 from shapes import bumpy
 from style import BISCUIT, SKY, STONE, glossy
-from svg import blur, circle, ellipse, group, linear, number, path, placed, polar, smooth
+from svg import blur, circle, ellipse, group, number, placed, polar, smooth
 
 def thrown(size, t, seed, count, weight):
     """Where pieces are that burst from the middle and fall: x, y, turn, size from 1 down."""
@@ -37,13 +37,6 @@ def crumbs(size, t, ramp=BISCUIT, seed=1, count=9):
     return dust + group(*(
         glossy(placed(bumpy(0, 0, 10, seed + i, 5, 0.25), x, y, turn + t * 200, size / 130 * k), ramp, line=size / 60, depth=3)
         for i, (x, y, turn, k) in enumerate(thrown(size, t, seed, count, 0.25)) if k > 0.05))
-
-
-def splinters(size, t, ramp=SKY, seed=1, count=9):
-    """Sharp pieces: ice, glass, pots."""
-    return group(*(path(placed("M-6 -13L7 -9L10 6L-3 14L-10 3Z", x, y, turn + t * 160, size / 120 * k), linear("#fff", ramp.light, ramp.main),
-                        stroke=ramp.line, stroke_width=size / 60, stroke_linejoin="round")
-                   for x, y, turn, k in thrown(size, t, seed, count, 0.2) if k > 0.05))
 
 
 def water(size, t, ramp=SKY):

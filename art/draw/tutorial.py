@@ -1,6 +1,6 @@
 """What teaches: the bubble with the mascot's portrait, the hand that points, and shapes cut out of the darkness."""
 
-from bird import HEIGHT as BIRD_HEIGHT, WIDTH as BIRD_WIDTH, bird
+from bird import WIDTH as BIRD_WIDTH, bird
 from hud import RING, leaf
 from out import picture, skeleton
 from style import CREAM, GOLD, GREEN, WOOD

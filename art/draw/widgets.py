@@ -5,7 +5,7 @@ import math
 
 from out import picture
 from style import BLUE, CREAM, GOLD, GREEN, NIGHT, ORANGE, RED, SKY, WOOD, YELLOW, Ramp, gloss, glossy
-from svg import blur, circle, ellipse, group, linear, move, path, placed, polar, radial, rect, star
+from svg import blur, circle, ellipse, group, linear, move, path, polar, rect, star
 
 TEAL = Ramp("#9af0dc", "#2cc7a6", "#0f8f7c", "#075a52")
 LIME = Ramp("#f0ff9e", "#b4e234", "#6fae17", "#3d6a0b")

@@ -11,7 +11,7 @@ import random
 from bird import PLUMAGE
 from board import bush, tree
 from out import picture, text
-from style import GOLD, GREEN, ORANGE, PINK, PURPLE, RED, STONE, WOOD, YELLOW, glossy
+from style import GOLD, GREEN, ORANGE, PINK, PURPLE, RED, STONE, YELLOW, glossy
 from svg import blur, box, circle, ellipse, group, linear, move, number, path, placed, polar, radial, rect, smooth, star
 from widgets import TEAL, button
 from worldpath import PAGE_HEIGHT, PAGE_WIDTH, PAGES, PERIOD, path_x

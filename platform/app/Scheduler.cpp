@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <unordered_map>
-#include <unordered_set>
 #include <vector>
 
 namespace {
@@ -33,12 +32,10 @@ struct Scheduler::State {
     // Entries are only taken out of the lists between runs, so that a walk survives whatever is called.
     List updates, timers;
     std::unordered_map<const Ref *, Known> byTarget;
-    std::unordered_set<const Ref *> paused;
     bool updatesDirty = false, timersDirty = false, unsorted = false;
 
     bool mayRun(const Entry &entry, unsigned frame) const {
-        return entry.target && entry.born != frame && entry.target->isAwake() &&
-               (paused.empty() || !paused.contains(entry.target));
+        return entry.target && entry.born != frame && entry.target->isAwake();
     }
     static void sweep(List &list, bool &dirty) {
         if (std::exchange(dirty, false)) std::erase_if(list, [](const auto &entry) { return !entry->target; });
@@ -139,10 +136,7 @@ void Scheduler::unschedule(Ref *target, std::string_view key) {
     if (Entry *timer = state_->find(target, key)) state_->endTimer(*timer);
 }
 
-bool Scheduler::isScheduled(Ref *target, std::string_view key) const { return state_->find(target, key) != nullptr; }
-
 void Scheduler::unscheduleAll(Ref *target) {
-    if (!state_->paused.empty()) state_->paused.erase(target);
     unscheduleUpdate(target);
     const auto known = state_->byTarget.find(target);
     if (known == state_->byTarget.end()) return;
@@ -151,13 +145,6 @@ void Scheduler::unscheduleAll(Ref *target) {
     state_->timersDirty = true;
     for (Entry *timer : timers) State::end(*timer);
 }
-
-void Scheduler::pauseTarget(Ref *target) {
-    target->watch();
-    state_->paused.insert(target);
-}
-void Scheduler::resumeTarget(Ref *target) { state_->paused.erase(target); }
-bool Scheduler::isTargetPaused(Ref *target) const { return state_->paused.contains(target); }
 
 void Scheduler::runUpdates(float dt) {
     State::List &updates = state_->updates;
@@ -185,5 +172,4 @@ void Scheduler::runTimers(float dt) {
 
 void Scheduler::clear() {
     while (!state_->byTarget.empty()) unscheduleAll(const_cast<Ref *>(state_->byTarget.begin()->first));
-    state_->paused.clear();
 }

@@ -24,12 +24,7 @@ public:
     void schedule(Ref *target, std::string key, std::function<void(float)> call, float interval, int times = -1,
                   float delay = 0);
     void unschedule(Ref *target, std::string_view key);
-    bool isScheduled(Ref *target, std::string_view key) const;
     void unscheduleAll(Ref *target);
-
-    void pauseTarget(Ref *target);
-    void resumeTarget(Ref *target);
-    bool isTargetPaused(Ref *target) const;
 
     // Covers actions and timers alike.
     void setTimeScale(float scale) { timeScale_ = scale; }

@@ -153,16 +153,6 @@ void Audio::stop(int id) {
         Mix_HaltChannel(channel);
 }
 
-void Audio::stopAll() {
-    if (!isOpen) return;
-    Mix_HaltChannel(-1);
-    Mix_HaltMusic();
-}
-
-void Audio::setVolume(int id, float volume) {
-    if (const int channel = channelOf(id); channel >= 0) setLoudness(channel, volume);
-}
-
 void Audio::preload(std::string_view name) {
     if (!isOpen) return;
     const std::lock_guard lock(shelf().access);

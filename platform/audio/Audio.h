@@ -9,8 +9,6 @@ public:
     static void close();
     static int play(std::string_view name, bool loop = false, float volume = 1); // ids from 1; -1 failed
     static void stop(int id);
-    static void stopAll();
-    static void setVolume(int id, float volume);
     static void preload(std::string_view name); // on another thread
     static void pauseAll();
     static void resumeAll();

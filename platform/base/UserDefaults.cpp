@@ -78,13 +78,6 @@ int UserDefaults::getInt(std::string_view key, int fallback) {
     const std::string *value = find(key);
     return value ? static_cast<int>(leadingInteger(*value)) : fallback;
 }
-float UserDefaults::getFloat(std::string_view key, float fallback) {
-    return static_cast<float>(getDouble(key, fallback));
-}
-double UserDefaults::getDouble(std::string_view key, double fallback) {
-    const std::string *value = find(key);
-    return value ? leadingReal(*value) : fallback;
-}
 std::string UserDefaults::getText(std::string_view key, std::string_view fallback) {
     const std::string *value = find(key);
     return value ? *value : std::string(fallback);
@@ -92,8 +85,6 @@ std::string UserDefaults::getText(std::string_view key, std::string_view fallbac
 
 void UserDefaults::setBool(std::string_view key, bool value) { setText(key, value ? "true" : "false"); }
 void UserDefaults::setInt(std::string_view key, int value) { setText(key, number(value)); }
-void UserDefaults::setFloat(std::string_view key, float value) { setText(key, number(value)); }
-void UserDefaults::setDouble(std::string_view key, double value) { setText(key, number(value)); }
 
 void UserDefaults::setText(std::string_view key, std::string_view value) {
     const std::string *old = find(key);

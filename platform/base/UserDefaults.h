@@ -8,13 +8,9 @@ class UserDefaults {
 public:
     static bool getBool(std::string_view key, bool fallback = false);
     static int getInt(std::string_view key, int fallback = 0);
-    static float getFloat(std::string_view key, float fallback = 0);
-    static double getDouble(std::string_view key, double fallback = 0);
     static std::string getText(std::string_view key, std::string_view fallback = "");
     static void setBool(std::string_view key, bool value);
     static void setInt(std::string_view key, int value);
-    static void setFloat(std::string_view key, float value);
-    static void setDouble(std::string_view key, double value);
     static void setText(std::string_view key, std::string_view value);
     static void remove(std::string_view key);
     static void flush();  // within a OneSave: with all the rest of it

@@ -18,7 +18,7 @@ struct Caches {
     std::map<std::string, RefPtr<Texture>, std::less<>> textures;
     std::set<std::string, std::less<>> missing; // look-ups of missing files cost nothing
     Frames frames;
-    std::map<std::string, std::vector<std::string>, std::less<>> sheets; // frame names by sheet
+    std::set<std::string, std::less<>> sheets; // loaded already
 };
 
 // Never destroyed: pictures may outlive every other static.
@@ -133,10 +133,6 @@ void TextureCache::remove(std::string_view key) {
     if (found != caches().textures.end()) caches().textures.erase(found);
 }
 
-void TextureCache::removeUnused() {
-    std::erase_if(caches().textures, [](const auto &entry) { return entry.second->refCount() == 1; });
-}
-
 void TextureCache::clear() {
     caches().textures.clear();
     caches().missing.clear();
@@ -170,19 +166,9 @@ bool FrameCache::loadSheet(std::string_view plist) {
     if (sheets.contains(plist)) return true;
     const Frames frames = readSheet(plist);
     if (frames.empty()) return false;
-    auto &names = sheets[std::string(plist)];
-    for (const auto &[name, frame] : frames) {
-        caches().frames[name] = frame;
-        names.push_back(name);
-    }
+    sheets.emplace(plist);
+    for (const auto &[name, frame] : frames) caches().frames[name] = frame;
     return true;
-}
-
-void FrameCache::dropSheet(std::string_view plist) {
-    const auto sheet = caches().sheets.find(plist);
-    if (sheet == caches().sheets.end()) return;
-    for (const auto &name : sheet->second) caches().frames.erase(name);
-    caches().sheets.erase(sheet);
 }
 
 void FrameCache::add(std::string name, SpriteFrame *frame) {

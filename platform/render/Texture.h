@@ -80,7 +80,6 @@ public:
     // Calls back on a later frame, always: also for a cached or a missing file (then with null).
     static void loadAsync(std::string name, std::function<void(Texture *)> done);
     static void remove(std::string_view key);
-    static void removeUnused();
     static void clear();
 
 private:
@@ -93,7 +92,6 @@ private:
 class FrameCache {
 public:
     static bool loadSheet(std::string_view plist); // false when missing; again does nothing
-    static void dropSheet(std::string_view plist);
     // A sheet's frames for one owner, not entered here; empty when it is missing.
     static std::map<std::string, RefPtr<SpriteFrame>, std::less<>> readSheet(std::string_view plist);
     static void add(std::string name, SpriteFrame *frame);

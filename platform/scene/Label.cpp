@@ -178,7 +178,7 @@ struct Label::Layout {
     Color outlineColor = Color::Black, shadowColor = Color::Black;
     Vec2 shadowOffset;
     bool shadow = false;
-    float kerning = 0, lineHeight = 0, maxLineWidth = 0;
+    float kerning = 0, maxLineWidth = 0;
     Size box;
     HAlign horizontal = HAlign::Left;
     VAlign vertical = VAlign::Top;
@@ -270,9 +270,8 @@ void Label::layout() {
     const float limit = all.box.width > 0 ? all.box.width : all.maxLineWidth;
     const auto lines = all.wrap(text, limit > 0 ? std::max(1.0f, limit - 2 * edge) : 0);
     const float ascent = all.font ? all.font->ascent() : all.cell.height;
-    const float oneLine = all.font ? all.font->lineHeight() : all.cell.height;
-    const float step = all.lineHeight > 0 ? all.lineHeight : oneLine;
-    Size used{0, text.empty() ? 0 : oneLine + step * static_cast<float>(lines.size() - 1) + 2 * edge};
+    const float step = all.font ? all.font->lineHeight() : all.cell.height;
+    Size used{0, text.empty() ? 0 : step * static_cast<float>(lines.size()) + 2 * edge};
     for (const auto line : lines)
         if (!line.empty()) used.width = std::max(used.width, all.width(line) + 2 * edge);
     const Size size{all.box.width > 0 ? all.box.width : used.width, all.box.height > 0 ? all.box.height : used.height};
@@ -304,26 +303,14 @@ void Label::enableOutline(Color color, int width) {
     layout();
 }
 
-void Label::disableOutline() {
-    layout_->outline = 0;
-    layout();
-}
-
 void Label::enableShadow(Color color, Vec2 offset) {
     layout_->shadow = true;
     layout_->shadowColor = color;
     layout_->shadowOffset = offset;
 }
 
-void Label::disableShadow() { layout_->shadow = false; }
-
 void Label::setAdditionalKerning(float space) {
     layout_->kerning = space;
-    layout();
-}
-
-void Label::setLineHeight(float height) {
-    layout_->lineHeight = height;
     layout();
 }
 
@@ -335,20 +322,6 @@ void Label::setDimensions(float width, float height) {
 void Label::setAlignment(HAlign horizontal, VAlign vertical) {
     layout_->horizontal = horizontal;
     layout_->vertical = vertical;
-    layout();
-}
-
-void Label::setMaxLineWidth(float width) {
-    layout_->maxLineWidth = width;
-    layout();
-}
-
-void Label::setFont(const FontConfig &font) {
-    Font *found = Font::find(font.file, font.size);
-    if (!found || layout_->strip) return;
-    layout_->font = found;
-    layout_->outline = font.outline;
-    font_ = font;
     layout();
 }
 

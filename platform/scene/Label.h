@@ -28,16 +28,11 @@ public:
     void setTextColor(Color color);
     Color getTextColor() const { return textColor_; }
     void enableOutline(Color color, int width = -1); // -1: the font's own width
-    void disableOutline();
     void enableShadow(Color color, Vec2 offset);
-    void disableShadow();
-    void setAdditionalKerning(float space); // may be negative
-    void setLineHeight(float height);
+    void setAdditionalKerning(float space);        // may be negative
     void setDimensions(float width, float height); // a fixed box; 0 is free
     void setAlignment(HAlign horizontal, VAlign vertical = VAlign::Top);
-    void setMaxLineWidth(float width);
     const FontConfig &getFont() const { return font_; }
-    void setFont(const FontConfig &font);
     // How wide the text would be on one line.
     static float measure(const FontConfig &font, std::string_view text, float kerning = 0);
 

@@ -47,10 +47,6 @@ void Node::setScale(float x, float y) {
 void Node::setScaleX(float x) { scaleX_ = x; }
 void Node::setScaleY(float y) { scaleY_ = y; }
 void Node::setRotation(float degrees) { rotation_ = degrees; }
-void Node::setSkew(float xDegrees, float yDegrees) {
-    skewX_ = xDegrees;
-    skewY_ = yDegrees;
-}
 
 Transform Node::getNodeToParentTransform() const {
     Transform map{scaleX_, 0, 0, scaleY_, position_.x, position_.y};
@@ -61,8 +57,6 @@ Transform Node::getNodeToParentTransform() const {
         map.c = s * scaleY_;
         map.d = c * scaleY_;
     }
-    if (skewX_ != 0 || skewY_ != 0)
-        map = map * Transform{1, std::tan(radians(skewY_)), std::tan(radians(skewX_)), 1, 0, 0};
     if (anchor_ == Vec2()) return map;
     const Vec2 anchor = getAnchorPointInPoints();
     const Vec2 placed = placedByOrigin_ ? anchor : Vec2();
@@ -80,7 +74,6 @@ Transform Node::getNodeToWorldTransform() const {
 Vec2 Node::convertToWorldSpace(Vec2 p) const { return getNodeToWorldTransform().apply(p); }
 Vec2 Node::convertToNodeSpace(Vec2 world) const { return getNodeToWorldTransform().inverse().apply(world); }
 Vec2 Node::convertToWorldSpaceAR(Vec2 p) const { return convertToWorldSpace(p + getAnchorPointInPoints()); }
-Vec2 Node::convertToNodeSpaceAR(Vec2 world) const { return convertToNodeSpace(world) - getAnchorPointInPoints(); }
 
 Rect Node::getBoundingBox() const {
     const Transform map = getNodeToParentTransform();
@@ -293,7 +286,6 @@ void Node::scheduleOnce(std::string key, float delay, std::function<void()> call
             std::move(key), [call = std::move(call)](float) { call(); }, 0, 1, delay);
 }
 void Node::unschedule(std::string_view key) { scheduler().unschedule(this, key); }
-bool Node::isScheduled(std::string_view key) const { return scheduler().isScheduled(const_cast<Node *>(this), key); }
 void Node::unscheduleAll() { scheduler().unscheduleAll(this); }
 void Node::pause() { paused_ = true; }
 void Node::resume() { paused_ = false; }

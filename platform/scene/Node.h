@@ -53,7 +53,6 @@ public:
     float getScaleY() const { return scaleY_; }
     virtual void setRotation(float degrees);
     float getRotation() const { return rotation_; }
-    void setSkew(float xDegrees, float yDegrees);
     Rect getBoundingBox() const; // in the parent's space
 
     // Looks. Opacity and colour reach children only where switched on.
@@ -118,7 +117,6 @@ public:
                   float delay = 0);
     void scheduleOnce(std::string key, float delay, std::function<void()> call);
     void unschedule(std::string_view key);
-    bool isScheduled(std::string_view key) const;
     void unscheduleAll();
     void pause(); // this node's actions and timers
     void resume();
@@ -129,7 +127,6 @@ public:
     Vec2 convertToWorldSpace(Vec2 p) const;
     Vec2 convertToNodeSpace(Vec2 world) const;
     Vec2 convertToWorldSpaceAR(Vec2 p) const; // relative to the anchor
-    Vec2 convertToNodeSpaceAR(Vec2 world) const;
 
     // Drawing. visit() sorts the children and walks the tree; draw() emits the node's own quads.
     virtual void visit(Renderer &renderer, const Transform &parent);
@@ -152,7 +149,7 @@ private:
 
     Vec2 position_, anchor_;
     Size size_;
-    float scaleX_ = 1, scaleY_ = 1, rotation_ = 0, skewX_ = 0, skewY_ = 0;
+    float scaleX_ = 1, scaleY_ = 1, rotation_ = 0;
     bool placedByOrigin_ = false, visible_ = true, running_ = false, paused_ = false, childrenDirty_ = false;
     bool listens_ = false, acts_ = false; // has had listeners, actions
     bool cascadeOpacity_ = false, cascadeColor_ = false;

@@ -36,7 +36,6 @@ void ProgressBar::setMidpoint(Vec2 point) {
     midpoint_ = {std::clamp(point.x, 0.0f, 1.0f), std::clamp(point.y, 0.0f, 1.0f)};
 }
 void ProgressBar::setBarChangeRate(Vec2 rate) { changeRate_ = rate; }
-void ProgressBar::setReverseDirection(bool on) { reverse_ = on; }
 void ProgressBar::setPercentage(float percentage) { percentage_ = std::clamp(percentage, 0.0f, 100.0f); }
 
 void ProgressBar::onLooksChanged() {
@@ -69,7 +68,7 @@ void ProgressBar::draw(Renderer &renderer, const Transform &transform) {
     const Vec2 centre{midpoint_.x * size.width, midpoint_.y * size.height};
     const float reach = 4 * (size.width + size.height);
     const auto rim = [&](float turned) {
-        const float angle = (reverse_ ? -turned : turned) * Turn;
+        const float angle = turned * Turn;
         return centre + Vec2(std::sin(angle), std::cos(angle)) * reach;
     };
     const int wedges = share > 0.5f ? 2 : 1;

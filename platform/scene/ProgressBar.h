@@ -13,7 +13,6 @@ public:
     void setType(Type type);
     void setMidpoint(Vec2 point); // 0..1
     void setBarChangeRate(Vec2 rate);
-    void setReverseDirection(bool on);
     void setPercentage(float percentage); // 0..100
     float getPercentage() const { return percentage_; }
     Sprite *getSprite() const { return sprite_; }
@@ -27,6 +26,5 @@ private:
     RefPtr<Sprite> sprite_;
     Type type_ = Type::Radial;
     Vec2 midpoint_{0.5f, 0.5f}, changeRate_{1, 1};
-    bool reverse_ = false;
     float percentage_ = 0;
 };

@@ -9,11 +9,9 @@ class Armature : public Skeleton {
 public:
     // A file may hold several armatures; again does nothing. Pictures: an atlas beside it, else the one look-up.
     static bool addFile(std::string_view file);
-    static void removeFile(std::string_view file);
     static Armature *create(std::string_view name); // null when no file told of it
 
     bool play(std::string_view movement, bool loop = false);
-    void playIndex(int movement, bool loop = false);
     std::string currentMovement() const { return currentAnimation(0); }
     std::string describe() const override;
     bool init(std::string_view name);

@@ -20,7 +20,6 @@ public:
     // All skeletons of a file by their `armature` names, read anew; those without a name are left out.
     static std::vector<std::pair<std::string, RefPtr<SkeletonData>>> readAll(std::string_view file,
                                                                              std::string_view atlas);
-    bool hasAnimation(std::string_view name) const;
     float durationOf(std::string_view animation) const; // 0 when unknown
     std::string animationName(int index) const;         // in the file's order; "" outside
     struct Parts;

@@ -205,8 +205,6 @@ std::vector<std::pair<std::string, RefPtr<SkeletonData>>> SkeletonData::readAll(
     return all;
 }
 
-bool SkeletonData::hasAnimation(std::string_view name) const { return parts_->movement(name) != nullptr; }
-
 std::string SkeletonData::animationName(int index) const {
     return index >= 0 && index < static_cast<int>(parts_->movements.size()) ? parts_->movements[index].name : "";
 }

@@ -33,3 +33,12 @@ void enginePage(Node *page);                            // what platform/ can do
 void itemsPage(Node *page);                             // every item in every stage
 void mapPage(Node *page);                               // what lies over the world map: tap it
 void skeletonPage(Node *page, const std::string &file); // every animation of a skeleton, over and over
+void buttonsPage(Node *page);
+void windowPage(Node *page, int style);
+void boxPage(Node *page, int type);
+void toastPage(Node *page);
+void textsPage(Node *page);
+void motionPage(Node *page);
+void particlesPage(Node *page);
+void flightsPage(Node *page);
+void sparePage(Node *page); // what the game doesn't use yet

@@ -249,8 +249,6 @@ TEST_F(FilesTest, UserDefaultsSurviveARestart) {
     const std::string odd = "tab\tline\nback\\slash\\n\r" + std::string(1, '\0') + "ü";
     UserDefaults::setInt("int", -5);
     UserDefaults::setBool("bool", true);
-    UserDefaults::setFloat("float", 0.1f);
-    UserDefaults::setDouble("double", 1.0 / 3);
     UserDefaults::setText(odd, odd);
     UserDefaults::setText("gone", "x");
     UserDefaults::remove("gone");
@@ -259,8 +257,6 @@ TEST_F(FilesTest, UserDefaultsSurviveARestart) {
     UserDefaults::reload();
     EXPECT_EQ(UserDefaults::getInt("int"), -5);
     EXPECT_TRUE(UserDefaults::getBool("bool"));
-    EXPECT_EQ(UserDefaults::getFloat("float"), 0.1f);
-    EXPECT_EQ(UserDefaults::getDouble("double"), 1.0 / 3);
     EXPECT_EQ(UserDefaults::getText(odd), odd);
     EXPECT_EQ(UserDefaults::getText("gone", "fallback"), "fallback");
     EXPECT_TRUE(UserDefaults::getBool("missing", true));

@@ -61,7 +61,6 @@ TEST_F(NodeTest, ConversionsThroughParents) {
     child->setAnchorPoint({0.5f, 0.5f});
     child->setPosition(5, 0);
     EXPECT_AT(child->convertToWorldSpaceAR({0, 0}), 120, 10);
-    EXPECT_AT(child->convertToNodeSpaceAR({120, 10}), 0, 0);
     EXPECT_AT(child->convertToNodeSpace({120, 10}), 5, 5);
 }
 

@@ -177,12 +177,9 @@ TEST_F(SkeletonTest, ArmaturesByName) {
     ASSERT_NE(armature, nullptr);
     EXPECT_EQ(armature->getContentSize(), Size(10, 20));
     EXPECT_EQ(armature->bonePosition("root"), Vec2(5, 10)); // its box begins at the corner
-    armature->playIndex(1);
+    EXPECT_TRUE(armature->play("y"));
+    EXPECT_FALSE(armature->play("none"));
     EXPECT_EQ(armature->currentMovement(), "y");
-    armature->playIndex(7);
-    EXPECT_EQ(armature->currentMovement(), "y");
-    Armature::removeFile("two.ExportJson");
-    EXPECT_EQ(Armature::create("a"), nullptr);
 }
 
 TEST_F(SkeletonTest, DrawsItsPictures) {

@@ -29,9 +29,7 @@ TEST_F(AudioTest, HarmlessWithoutADevice) {
     EXPECT_EQ(Audio::play("beep.mp3"), -1);
     Audio::preload("beep.mp3");
     Audio::stop(1);
-    Audio::setVolume(1, 0);
     Audio::pauseAll();
-    Audio::stopAll();
 }
 
 TEST_F(AudioTest, SoundsAreReadAheadWhileOthersPlay) {
@@ -60,7 +58,6 @@ TEST_F(AudioTest, NamesInMp3PlayWhatIsStored) {
     EXPECT_EQ(Audio::play("beep.mp3"), -1); // every channel is busy
     const int tune = Audio::play("tune.mp3", true);
     EXPECT_GT(tune, 0); // but music has its own
-    Audio::setVolume(tune, 0.5f);
     Audio::stop(tune);
     EXPECT_GT(Audio::play("tune.mp3", true), tune);
 }

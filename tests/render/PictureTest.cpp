@@ -22,8 +22,6 @@ TEST_F(PictureTest, OneLookUpTakesFramesThenFilesThenNothing) {
     EXPECT_EQ(Vec2(quad.topLeft.u, quad.topLeft.v), Vec2(0.25f, 0.25f));
     EXPECT_EQ(Sprite::create("none.png"), nullptr);
     EXPECT_FALSE(FrameCache::loadSheet("none.plist"));
-    FrameCache::dropSheet("sheet.plist");
-    EXPECT_EQ(Sprite::create("both.png")->getContentSize(), Size(5, 5));
 }
 
 TEST_F(PictureTest, BlindSeesNoPictureAndSightComesBack) {
@@ -72,17 +70,6 @@ TEST_F(PictureTest, AsynchronousLoadAlwaysCallsBackOnALaterFrame) {
         EXPECT_EQ(calls, 1);
         EXPECT_EQ(got, TextureCache::load(name));
     }
-}
-
-TEST_F(PictureTest, UnusedTexturesGo) {
-    writePicture("kept.png", 2, 2, Color::White);
-    writePicture("loose.png", 2, 2, Color::White);
-    const RefPtr<Sprite> user = Sprite::create("kept.png");
-    TextureCache::load("loose.png");
-    step(); // drains the pool
-    TextureCache::removeUnused();
-    EXPECT_NE(TextureCache::get("kept.png"), nullptr);
-    EXPECT_EQ(TextureCache::get("loose.png"), nullptr);
 }
 
 TEST_F(PictureTest, TransparentPixelsTakeTheNearestColour) {

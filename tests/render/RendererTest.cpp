@@ -119,18 +119,12 @@ TEST_F(PixelTest, ProgressShowsItsShare) {
         ProgressBar::Type type;
         Vec2 middle;
         float percentage;
-        bool reverse;
         const char *shown; // the quarters in sight: upper left, upper right, lower left, lower right
     };
     using enum ProgressBar::Type;
     const Case cases[] = {
-        {Bar, {0, 0}, 0, false, "...."},
-        {Bar, {0, 0}, 50, false, "#.#."},
-        {Bar, {1, 0}, 50, false, ".#.#"},
-        {Radial, {0.5f, 0.5f}, 25, false, ".#.."},
-        {Radial, {0.5f, 0.5f}, 25, true, "#..."},
-        {Radial, {0.5f, 0.5f}, 75, false, ".###"},
-        {Radial, {0.5f, 0.5f}, 100, false, "####"},
+        {Bar, {0, 0}, 0, "...."},           {Bar, {0, 0}, 50, "#.#."},          {Bar, {1, 0}, 50, ".#.#"},
+        {Radial, {0.5f, 0.5f}, 25, ".#.."}, {Radial, {0.5f, 0.5f}, 75, ".###"}, {Radial, {0.5f, 0.5f}, 100, "####"},
     };
     for (const Case &c : cases) {
         scene->removeAllChildren();
@@ -138,7 +132,6 @@ TEST_F(PixelTest, ProgressShowsItsShare) {
         bar->setType(c.type);
         bar->setMidpoint(c.middle);
         bar->setBarChangeRate({1, 0});
-        bar->setReverseDirection(c.reverse);
         bar->setPercentage(c.percentage);
         bar->setPosition(50, 50);
         scene->addChild(bar);
