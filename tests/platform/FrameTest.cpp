@@ -212,6 +212,7 @@ TEST_F(FrameTest, TimersDieWithTheirTarget) {
     };
     const long before = Ref::alive();
     RefPtr<Model> model = createRef<Model>();
+    step(); // the pool lets go of it
     director.scheduler().schedule(
         model, "t", [&](float) { log.push_back("timer"); }, 0);
     director.scheduler().scheduleUpdate(model, 0, [&](float) {
