@@ -102,6 +102,10 @@ bool WordsPlayAction::initWithTime(const std::string &text, float duration) {
     text_ = text;
     return countCharacters(text) >= 0 && IntervalAction::init(duration);
 }
+void WordsPlayAction::start(Node *target) {
+    IntervalAction::start(target);
+    if (auto *label = dynamic_cast<Label *>(target)) label->setWholeString(text_); // no word jumps to the next line
+}
 void WordsPlayAction::step(float t) {
     auto *label = dynamic_cast<Label *>(getTarget());
     if (!label || text_.empty()) return;
@@ -115,7 +119,10 @@ void WordsPlayAction::step(float t) {
     label->setString(std::string_view(text_).substr(0, at + sequenceLength(text_, at)));
 }
 void WordsPlayAction::stop() {
-    if (auto *label = dynamic_cast<Label *>(getTarget())) label->setString(text_);
+    if (auto *label = dynamic_cast<Label *>(getTarget())) {
+        label->setString(text_);
+        label->setWholeString("");
+    }
     IntervalAction::stop();
 }
 

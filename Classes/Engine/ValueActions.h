@@ -66,6 +66,7 @@ public:
     static WordsPlayAction *createWithTime(const std::string &text, float duration);
     bool init(const std::string &text, float charactersPerSecond);
     bool initWithTime(const std::string &text, float duration);
+    void start(Node *target) override;
     void step(float t) override;
     void stop() override;
 

@@ -7,6 +7,7 @@
 #include "Board/ItemPool.h"
 #include "Board/TilePool.h"
 #include "Engine/AnimationManager.h"
+#include "Engine/SceneChange.h"
 #include "Engine/SimpleButton.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/LevelListener.h"
@@ -214,10 +215,10 @@ void GameLayer::goToMapLayer() {
     if (running != this || !isRunning()) return; // it is left already, or only about to come
     clearBeforeSwitchLayer();
     PictureGroups::beginScene();
-    if (const auto &map = sceneEnrolment().mapScene) Director::instance().replaceScene(map());
+    if (const auto &map = sceneEnrolment().mapScene) changeScene(map());
 }
 
-void GameLayer::replay() { Director::instance().replaceScene(scene()); }
+void GameLayer::replay() { changeScene(scene()); }
 
 void GameLayer::onMoveTaken() {
     stepBoard_->runMinusOneStepAnimation();

@@ -6,6 +6,7 @@
 #include "App/Utils.h"
 #include "Engine/MotionActions.h"
 #include "Engine/ParticleManager.h"
+#include "Engine/SceneChange.h"
 #include "Engine/ValueActions.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/LevelListener.h"
@@ -14,7 +15,6 @@
 #include "Scene/SceneEnrolment.h"
 #include "Scene/TargetItemBoard.h"
 #include "Scene/WindowParts.h"
-#include "platform/app/Director.h"
 #include "platform/base/Format.h"
 
 namespace {
@@ -138,5 +138,5 @@ void WinWindow::onCloseButtonPressed(Ref *) {
 
 void WinWindow::goToGameLayer() {
     BoardPlayModel::instance()->loadItemsTexture();
-    Director::instance().replaceScene(GameLayer::scene());
+    changeScene(GameLayer::scene());
 }

@@ -4,6 +4,7 @@
 #include "App/MobileDevice.h"
 #include "App/SoundModel.h"
 #include "App/UserModel.h"
+#include "Engine/SceneChange.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/LevelListener.h"
 #include "Level/WinConditionManager.h"
@@ -16,7 +17,6 @@
 #include "WorldMap/QSWorldLayer.h"
 #include "WorldMap/WorldLayer.h"
 #include "WorldMap/WorldModel.h"
-#include "platform/app/Director.h"
 #include "platform/render/PictureGroups.h"
 
 namespace {
@@ -24,8 +24,8 @@ namespace {
 constexpr int WorldZ = 2, HudZ = 4, ButtonsZ = 35, PopupZ = 40;
 constexpr int MapBanner = 1;
 
-constexpr const char *WindowFolders[] = {"window/common/", "window/maplevel/", "window/goldmall/",
-                                         "window/buy/",    "Powers/",          "Item/Target/"};
+constexpr const char *WindowFolders[] = {
+    "window/common/", "window/maplevel/", "window/goldmall/", "window/buy/", "Powers/", "Item/Target/", "UI/"};
 
 MapLayer *current = nullptr;
 
@@ -133,7 +133,7 @@ void MapLayer::goToGameLayer() {
     BoardPlayModel::instance()->loadItemsTexture();
     World *world = WorldModel::instance()->getCurrentWolrd();
     if (world && worldLayer_) world->setWorldOffset(worldLayer_->getPosition());
-    Director::instance().replaceScene(GameLayer::scene());
+    changeScene(GameLayer::scene());
 }
 
 void MapLayer::onEnter() {

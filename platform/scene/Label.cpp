@@ -264,7 +264,7 @@ Label *Label::createStrip(std::string_view picture, Size cell, char first, std::
 
 void Label::layout() {
     Layout &all = *layout_;
-    const std::u32string text = decodeUtf8(text_);
+    const std::u32string text = decodeUtf8(whole_.starts_with(text_) ? whole_ : text_);
     all.glyphs.clear();
     const float edge = static_cast<float>(all.outline);
     const float limit = all.box.width > 0 ? all.box.width : all.maxLineWidth;
@@ -286,12 +286,21 @@ void Label::layout() {
         }
         pen.y -= step;
     }
+    if (text_.size() < whole_.size() && whole_.starts_with(text_)) {
+        const std::u32string shown = decodeUtf8(text_);
+        all.glyphs.resize(shown.size() - std::size_t(std::ranges::count(shown, U'\n')));
+    }
     setContentSize(size);
 }
 
 void Label::setString(std::string_view utf8) {
     if (text_ == utf8) return;
     text_ = utf8;
+    layout();
+}
+
+void Label::setWholeString(std::string_view utf8) {
+    whole_ = utf8;
     layout();
 }
 

@@ -25,6 +25,8 @@ public:
 
     virtual void setString(std::string_view utf8);
     const std::string &getString() const { return text_; }
+    // While the string is a beginning of this text, it stands where it will stand in the whole. "" ends it.
+    void setWholeString(std::string_view utf8);
     void setTextColor(Color color);
     Color getTextColor() const { return textColor_; }
     void enableOutline(Color color, int width = -1); // -1: the font's own width
@@ -45,7 +47,7 @@ public:
 private:
     struct Layout;
     void layout();
-    std::string text_;
+    std::string text_, whole_;
     FontConfig font_;
     Color textColor_;
     std::unique_ptr<Layout> layout_;

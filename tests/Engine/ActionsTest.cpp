@@ -103,10 +103,12 @@ TEST_F(ActionsTest, NumbersCountAndWordsAreTyped) {
         float t;
         const char *text;
     } rows[] = {{0, "h"}, {0.2f, "h\u00e9"}, {0.34f, "h\u00e9l"}, {1, "h\u00e9llo"}};
+    const Size whole = Label::create(label->getFont(), "h\u00e9llo")->getContentSize();
     words->start(label);
     for (const auto &[t, text] : rows) {
         words->step(t);
         EXPECT_EQ(label->getString(), text) << t;
+        EXPECT_EQ(label->getContentSize(), whole) << "a letter has its place from the first";
     }
     words->step(0);
     words->stop();

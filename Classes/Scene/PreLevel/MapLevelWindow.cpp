@@ -8,6 +8,7 @@
 #include "App/UserModel.h"
 #include "App/Utils.h"
 #include "Engine/PopupMessage.h"
+#include "Engine/SceneChange.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Scene/GameLayer.h"
@@ -267,7 +268,7 @@ void MapLevelWindow::goToLevel() {
     const auto &isMapOpen = sceneEnrolment().isMapOpen;
     if (isMapOpen && isMapOpen()) return sceneEnrolment().goToGameLayer();
     BoardPlayModel::instance()->loadItemsTexture();
-    Director::instance().replaceScene(GameLayer::scene());
+    changeScene(GameLayer::scene());
 }
 
 void MapLevelWindow::onCloseButtonPressed(Ref *) {

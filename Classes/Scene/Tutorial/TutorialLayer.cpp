@@ -94,6 +94,7 @@ bool TutorialLayer::init() {
     addChild(hand_);
 
     setCascadeOpacityEnabled(true);
+    setOpacity(0); // until the first step fades in
     setTouchEnabled(true);
     Events &events = Director::instance().events();
     const auto observe = [&](const char *event, void (TutorialLayer::*handler)(Ref *)) {

@@ -23,7 +23,7 @@ constexpr Vec2 AmountShift{0, -25};
 
 constexpr TextStyle TitleText{60, styles::Cream, styles::Brown, 4, 0, 380};
 constexpr TextStyle PriceText{30, Color::White, {80, 5, 3, 255}, 2, 0, 80, true};
-constexpr TextStyle OldPriceText{24, Color::Black, Color::White, 2, 0, 70, true};
+constexpr TextStyle OldPriceText{26, styles::Brown, Color::White, 0, 0, 70, true};
 constexpr TextStyle AmountText{35, Color::White, Color::Black, 2, 0, 80, true};
 constexpr TextStyle PlusText{38, Color::White, Color::Black, 2, 0, 0, true};
 constexpr TextStyle BuyText{60, styles::Cream, styles::GreenLine, 2, 0, 300};
