@@ -30,7 +30,7 @@ constexpr Vec2 TitlePlace{0, 280}, ClosePlace{272, 195}, GoalsPlace{0, 43}, Desc
     PicturePlace{0, -200}, BuyPlace{0, -400}, BuyBesideVideo{-150, -400}, WatchPlace{150, -400}, WarningPlace{0, 35};
 
 constexpr TextStyle TitleText{60, styles::Cream, styles::Brown, 4, -2, 280};
-constexpr TextStyle DescriptionText{35, styles::Brown, Color::White, 0, 3, 500};
+constexpr TextStyle DescriptionText{35, styles::Brown, Color::White, 0, 0, 500};
 constexpr TextStyle ContinueText{40, styles::Cream, styles::GreenLine, 2, 0, 250};
 constexpr TextStyle PlayOnText{30, styles::Cream, styles::GreenLine, 2, -2, 250};
 constexpr TextStyle WatchText{45, styles::Cream, styles::BlueLine, 3, 0, 150};

@@ -12,7 +12,7 @@ namespace {
 constexpr Vec2 ClosePlace{272, 245}, TitlePlace{0, 330}, InnerPlace{0, 30};
 constexpr Vec2 BuyPlace{0, -230}, BuyAboveRestore{0, -350}, RestorePlace{0, -220};
 // From the middle of the inner board.
-constexpr Vec2 EmblemPlace{0, 60}, FirstPlace{-20, -75}, SecondPlace{0, -75}, DescriptionPlace{0, -140};
+constexpr Vec2 EmblemPlace{0, 60}, FirstPlace{10, -75}, SecondPlace{30, -75}, DescriptionPlace{0, -140};
 constexpr Size DescriptionBox{400, 70};
 
 constexpr TextStyle FirstText{45, {42, 76, 190, 255}, Color::White, 3, 0, 230};
