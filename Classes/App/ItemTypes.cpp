@@ -10,8 +10,7 @@ struct ItemKind {
     unsigned traits;
 };
 
-// In order of type. Kinds of which nobody wants to know anything have no row; those without a name have codes, but
-// nothing makes them.
+// In order of type. Kinds of which nobody wants to know anything have no row; nothing makes those without a name.
 constexpr ItemKind Kinds[] = {
     {PieceType, 1, Pooled | BreaksNear | Shuffles | Glows | JamSpreads | JamLands | JamLandsInside | OilGrows},
     {MonsterType, 0, Pooled | Glows},
@@ -33,6 +32,7 @@ constexpr ItemKind Kinds[] = {
     {BubbleType, 1, BreaksNear},
     {CherryType, 3, PlaneShocks | AvoidsEntrances},
     {DarkCloudsType, 3, PlaneShocks | AvoidsEntrances | Colorless},
+    {26, 6, NoTrait},
     {TreeType, 2, PlaneShocks | Unremovable},
     {FruitType, 2, JamSpreads | PlaneShocks | KeepsCount},
     {LargeFlowerType, 0, Uncoverable},
@@ -52,15 +52,43 @@ constexpr ItemKind Kinds[] = {
     {PaperBoxType, 3, PlaneShocks},
     {SoapBubbleType, 5, PlaneClears | Colorless},
     {HardCookieType, 3, Glows | OilGrows | PlaneShocks},
+    {140, 4, NoTrait},
+    {141, 2, NoTrait},
+    {144, 3, NoTrait},
+    {145, 2, NoTrait},
     {TicketType, 6, NoTrait},
     {LemonType, 2, OilGrows | PlaneShocks},
     {SmoothieType, 3, PlaneClears},
     {MirrorType, 2, Glows | OilGrows},
     {CandyGeneratorType, 6, JamFits | JamLands | PlaneShocks | KeptByStorm},
+    {152, 6, NoTrait},
+    {153, 6, NoTrait},
     {MagicStoneType, 5, OilGrows | PlaneClears},
     {AddStepType, 1, OilGrows | PlaneShocks},
+    {158, 5, NoTrait},
     {BalloonBasketType, 3, PlaneClears},
     {MagicRopeType, 3, PlaneShocks},
+    {173, 6, NoTrait},
+    {174, 3, NoTrait},
+    {175, 3, NoTrait},
+    {176, 3, NoTrait},
+    {177, 3, NoTrait},
+    {178, 3, NoTrait},
+    {181, 5, NoTrait},
+    {182, 3, NoTrait},
+    {183, 3, NoTrait},
+    {184, 4, NoTrait},
+    {186, 6, NoTrait},
+    {187, 6, NoTrait},
+    {188, 2, NoTrait},
+    {189, 3, NoTrait},
+    {190, 5, NoTrait},
+    {191, 3, NoTrait},
+    {1004, 3, NoTrait},
+    {1005, 1, NoTrait},
+    {1010, 4, NoTrait},
+    {1011, 6, NoTrait},
+    {1013, 2, NoTrait},
 };
 static_assert(std::ranges::is_sorted(Kinds, {}, &ItemKind::type));
 

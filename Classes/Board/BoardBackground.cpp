@@ -61,7 +61,7 @@ bool BoardBackground::init(bool cutOut) {
             pieces_["tileFrame"].push_back(addFloor(this, pictures[(x + y) % 2 ? FloorB : FloorA], corner));
         }
     }
-    for (const BoardLine &line : BoardUtil::getTileBoardLine(cells, width, height)) {
+    for (const BoardLine &line : BoardUtil::instance()->getTileBoardLine(cells, width, height)) {
         Sprite *piece = Sprite::createWithFrame(pictures[std::size_t(Inside + line.png - 1)]);
         piece->setAnchorPoint(line.anchor);
         piece->setPosition(line.position);

@@ -53,12 +53,12 @@ BaseItem *AbsorbItemHelper::activateAbsorbItem(NormalItem *piece) {
     if (!piece || !piece->getTile() || !canBeAbsorbed(piece->getColor())) return nullptr;
     const Vec2 cell = piece->getTile()->getPoint();
     BaseItem *item = fullestAt(std::array{cell + ToLeft, cell + ToRight, cell + Below, cell + Above});
-    if (item) piece->setAbsorbItemType(PumpkinType);
+    if (item) setAbsorbItemType(piece, PumpkinType);
     return item;
 }
 
 float AbsorbItemHelper::absorbItems(BaseItem *chosen, MatchPattern *pattern, NormalItem *piece) {
-    const int type = pattern ? pattern->getAbsorbItemType() : piece ? piece->getAbsorbItemType() : -1;
+    const int type = pattern ? getAbsorbItemType(pattern) : getAbsorbItemType(piece);
     if (!chosen || type != PumpkinType) return -1;
     AbsorbingItem *absorbing = asAbsorbing(chosen);
     if (!absorbing) return 0;
@@ -94,6 +94,16 @@ void AbsorbItemHelper::setAbsorbItemType(MatchPattern *pattern, int type) {
     if (!board || !pattern) return;
     for (Vec2 cell : pattern->getPointGroup().getPoints())
         if (auto *piece = dynamic_cast<NormalItem *>(board->getItem(cell)); piece && piece->getType() == PieceType)
-            piece->setAbsorbItemType(type);
+            setAbsorbItemType(piece, type);
     pattern->setAbsorbItemType(type);
 }
+
+void AbsorbItemHelper::setAbsorbItemType(NormalItem *piece, int type) {
+    if (piece) piece->setAbsorbItemType(type);
+}
+
+int AbsorbItemHelper::getAbsorbItemType(const MatchPattern *pattern) {
+    return pattern ? pattern->getAbsorbItemType() : -1;
+}
+
+int AbsorbItemHelper::getAbsorbItemType(const NormalItem *piece) { return piece ? piece->getAbsorbItemType() : -1; }

@@ -24,6 +24,9 @@ public:
     static BaseItem *activateAbsorbItem(NormalItem *piece);
     static float resetActiveAbsorbItem(MatchPattern *pattern, float delay); // once a match is cleared
     static void setAbsorbItemType(MatchPattern *pattern, int type);
+    static void setAbsorbItemType(NormalItem *piece, int type);
+    static int getAbsorbItemType(const MatchPattern *pattern); // -1 for null
+    static int getAbsorbItemType(const NormalItem *piece);
     // By an item that is chosen already: the match, or the piece without one.
     static float absorbItems(BaseItem *absorbing, MatchPattern *pattern, NormalItem *piece);
     static BaseItem *activateBoosterAbsorbItem(NormalItem *) { return nullptr; } // boosters feed none

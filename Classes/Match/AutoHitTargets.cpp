@@ -25,8 +25,6 @@ constexpr int LevelPreference = 400, GoalPreference = 200;
 
 constexpr int MirrorCode = 11200, WaferCode = 12300, SnowCode = 12261;
 
-// Cells by priority, the highest first.
-using Candidates = std::map<int, std::vector<Vec2>, std::greater<int>>;
 using Goals = std::vector<TargetData>;
 
 CellSet s_disposingPointSet;
@@ -155,30 +153,6 @@ bool comesFirst(const TargetData &a, const TargetData &b) {
     return a.getNumber() > b.getNumber();
 }
 
-Goals getValidGameTargets() {
-    const WinConditionManager *manager = WinConditionManager::instance();
-    Goals goals = manager->getTargets();
-    if (BoardPlayModel::instance()->getPlayMode() != 1 && !manager->isWin())
-        std::erase_if(goals, [](const TargetData &goal) { return goal.getNumber() == 0; });
-    // Insertion, as the order isn't transitive for goals of different kinds.
-    for (std::size_t i = 1; i < goals.size(); ++i)
-        for (std::size_t j = i; j > 0 && comesFirst(goals[j], goals[j - 1]); --j) std::swap(goals[j], goals[j - 1]);
-    return goals;
-}
-
-Candidates getTargetOrder(const Board &board, bool carriesJam, int boostCode) {
-    const Goals goals = getValidGameTargets();
-    const MatchPattern *clearing = board.getCurrentDisposedPattern();
-    Candidates candidates;
-    for (Vec2 cell : WindowCells) {
-        const Spot spot(board, int(cell.x), int(cell.y));
-        if (clearing && clearing->getPointGroup().contain(cell)) continue;
-        if (!AutoHitHelper::checkCanBeDisposed(spot.x, spot.y, carriesJam) || s_disposingPointSet.count(cell)) continue;
-        if (const int priority = priorityOf(spot, goals, carriesJam, boostCode)) candidates[priority].push_back(cell);
-    }
-    return candidates;
-}
-
 // The scores along one way from a cell, up to the first hard cookie.
 int sumAlong(const Board &board, const Matrix<int> &scores, Vec2 cell, Vec2 step) {
     int sum = 0;
@@ -198,9 +172,37 @@ int sumAround(const Matrix<int> &scores, Vec2 cell) {
     return sum;
 }
 
-// A plane with a boost lands where the boost will reach the most.
-void getSpecialPlanePoint(const Board &board, const Candidates &candidates, int boostCode, std::vector<Vec2> &result) {
-    if (candidates.empty() || boostCode < PlaneWithRow || boostCode > PlaneWithBomb) return;
+} // namespace
+
+std::vector<TargetData> AutoHitHelper::getValidGameTargets() {
+    const WinConditionManager *manager = WinConditionManager::instance();
+    Goals goals = manager->getTargets();
+    if (BoardPlayModel::instance()->getPlayMode() != 1 && !manager->isWin())
+        std::erase_if(goals, [](const TargetData &goal) { return goal.getNumber() == 0; });
+    // Insertion, as the order isn't transitive for goals of different kinds.
+    for (std::size_t i = 1; i < goals.size(); ++i)
+        for (std::size_t j = i; j > 0 && comesFirst(goals[j], goals[j - 1]); --j) std::swap(goals[j], goals[j - 1]);
+    return goals;
+}
+
+AutoHitHelper::TargetOrder AutoHitHelper::getTargetOrder(bool carriesJam, int boostCode) {
+    const Board *board = Board::instance();
+    if (!board) return {};
+    const Goals goals = getValidGameTargets();
+    const MatchPattern *clearing = board->getCurrentDisposedPattern();
+    TargetOrder candidates;
+    for (Vec2 cell : WindowCells) {
+        const Spot spot(*board, int(cell.x), int(cell.y));
+        if (clearing && clearing->getPointGroup().contain(cell)) continue;
+        if (!checkCanBeDisposed(spot.x, spot.y, carriesJam) || s_disposingPointSet.count(cell)) continue;
+        if (const int priority = priorityOf(spot, goals, carriesJam, boostCode)) candidates[priority].push_back(cell);
+    }
+    return candidates;
+}
+
+void AutoHitHelper::getSpecialPlanePoint(std::vector<Vec2> &result, const TargetOrder &candidates, int boostCode) {
+    const Board *board = Board::instance();
+    if (!board || candidates.empty() || boostCode < PlaneWithRow || boostCode > PlaneWithBomb) return;
     Matrix<int> scores(WindowSize, WindowSize);
     for (const auto &[priority, cells] : candidates)
         for (Vec2 cell : cells) scores.set(int(cell.x), int(cell.y), priority);
@@ -210,7 +212,7 @@ void getSpecialPlanePoint(const Board &board, const Candidates &candidates, int 
     for (Vec2 cell : candidates.begin()->second) {
         const int sum = boostCode == PlaneWithBomb
                             ? sumAround(scores, cell)
-                            : sumAlong(board, scores, cell - step, -step) + sumAlong(board, scores, cell, step);
+                            : sumAlong(*board, scores, cell - step, -step) + sumAlong(*board, scores, cell, step);
         if (sum > best) bestCells.clear();
         if (sum >= best) bestCells.push_back(cell);
         best = std::max(best, sum);
@@ -219,17 +221,14 @@ void getSpecialPlanePoint(const Board &board, const Candidates &candidates, int 
     result.push_back(bestCells[std::size_t(pick)]);
 }
 
-} // namespace
-
 std::vector<Vec2> AutoHitHelper::getTargetPoints(int count, bool carriesJam, Vec2 from, int boostCode) {
-    const Board *board = Board::instance();
-    if (!board) return {};
+    if (!Board::instance()) return {};
     const std::size_t wanted = std::size_t(std::max(count, 0));
-    const Candidates candidates = getTargetOrder(*board, carriesJam, boostCode);
+    const TargetOrder candidates = getTargetOrder(carriesJam, boostCode);
     std::vector<Vec2> result;
     if (PreferDisposeRule *rule = BoardPlayModel::instance()->getPreferDisposeRule())
         rule->getPreferDisposePoint(result, count, from);
-    if (result.size() < wanted) getSpecialPlanePoint(*board, candidates, boostCode, result);
+    if (result.size() < wanted) getSpecialPlanePoint(result, candidates, boostCode);
     for (auto [priority, cells] : candidates)
         while (!cells.empty() && result.size() < wanted) {
             const int pick = RandomGenerator::getInstance()->randomArrayIndex(int(cells.size()));

@@ -41,19 +41,6 @@ const Placing &placingOf(const CornerRow &row) {
     return row.flip < 4 ? EdgePlaces[corner] : TurnedEdgePlaces[corner];
 }
 
-// Corner pieces are placed by the middle of a position, edges by a point of the grid between positions.
-Vec2 positionMiddle(int key, int width, int height) {
-    const float margin = getTileEdgePixel();
-    return {margin + CellSize * float(key % (width + 2)) - 3 * Half,
-            margin + CellSize * float(height + 1 - key / (width + 2))};
-}
-
-Vec2 gridPoint(int index, int width, int height) {
-    const float margin = getTileEdgePixel();
-    return {margin + CellSize * float((index - 1) % (width + 3)) - CellSize,
-            margin + CellSize * float(height + 1 - (index - 1) / (width + 3)) - Half};
-}
-
 std::optional<CornerRow> find(int corner, int neighbours) {
     for (const CornerRow &row : Corners)
         if (row.corner == corner && row.neighbours == neighbours) return row;
@@ -62,7 +49,21 @@ std::optional<CornerRow> find(int corner, int neighbours) {
 
 } // namespace
 
+BoardUtil *BoardUtil::instance() {
+    static BoardUtil util;
+    return &util;
+}
+
+Vec2 BoardUtil::getPosition(bool gridPoint, int index) const {
+    const int row = gridPoint ? width_ + 3 : width_ + 2, at = gridPoint ? index - 1 : index;
+    const Vec2 corner{getTileEdgePixel() - CellSize, getTileEdgePixel() - Half};
+    const Vec2 place = corner + Vec2(float(at % row), float(height_ + 1 - at / row)) * CellSize;
+    return gridPoint ? place : place + Vec2(-Half, Half);
+}
+
 std::vector<BoardLine> BoardUtil::getTileBoardLine(const CellMap &cells, int width, int height) {
+    width_ = width;
+    height_ = height;
     std::vector<BoardLine> lines;
     const int row = width + 2;
     const auto none = [&](int key) {
@@ -86,8 +87,8 @@ std::vector<BoardLine> BoardUtil::getTileBoardLine(const CellMap &cells, int wid
             const auto piece = find(i + 1, at.first << 2 | at.diagonal << 1 | at.last);
             if (!piece) continue;
             const Placing &placing = placingOf(*piece);
-            const Vec2 base =
-                piece->png == Edge ? gridPoint(at.point, width, height) : positionMiddle(at.middleKey, width, height);
+            const bool isEdge = piece->png == Edge;
+            const Vec2 base = getPosition(isEdge, isEdge ? at.point : at.middleKey);
             lines.push_back({piece->png, piece->flip, placing.anchor, base + Vec2(0, placing.shift)});
         }
     }

@@ -23,5 +23,11 @@ public:
     using CellMap = std::map<int, int>;
     static constexpr int keyOf(int x, int y, int width) { return (x + 2) + (y + 1) * (width + 2); }
 
-    static std::vector<BoardLine> getTileBoardLine(const CellMap &cells, int width, int height);
+    static BoardUtil *instance();
+    std::vector<BoardLine> getTileBoardLine(const CellMap &cells, int width, int height);
+    // Of the last board: a point of the grid between positions, or else the middle of the position of that key.
+    Vec2 getPosition(bool gridPoint, int index) const;
+
+private:
+    int width_ = 0, height_ = 0;
 };

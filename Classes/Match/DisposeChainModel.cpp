@@ -17,27 +17,27 @@ bool isStorm(Vec2 cell) {
 
 DisposeChainModel::DisposeChainModel() : links_(WindowCells.size()) {}
 
-const DisposeChainModel::Link *DisposeChainModel::linkAt(Vec2 cell) const {
+const DisposeChainData *DisposeChainModel::getDisposeChainData(Vec2 cell) const {
     return inWindow(cell) ? &links_[std::size_t(cell.x) * WindowSize + std::size_t(cell.y)] : nullptr;
 }
 
-DisposeChainModel::Link *DisposeChainModel::linkAt(Vec2 cell) {
-    return const_cast<Link *>(std::as_const(*this).linkAt(cell));
+DisposeChainData *DisposeChainModel::linkAt(Vec2 cell) {
+    return const_cast<DisposeChainData *>(getDisposeChainData(cell));
 }
 
 void DisposeChainModel::clearAll() { links_.assign(WindowCells.size(), {}); }
 
 void DisposeChainModel::setAsVisited(Vec2 cell) {
-    if (Link *link = linkAt(cell)) link->visited = true;
+    if (DisposeChainData *link = linkAt(cell)) link->visited = true;
 }
 
 bool DisposeChainModel::isAlreadyVisited(Vec2 cell) const {
-    const Link *link = linkAt(cell);
+    const DisposeChainData *link = getDisposeChainData(cell);
     return link && link->visited;
 }
 
 bool DisposeChainModel::addChain(Vec2 parent, Vec2 child) {
-    Link *above = linkAt(parent), *below = linkAt(child);
+    DisposeChainData *above = linkAt(parent), *below = linkAt(child);
     if (!above || !below || above == below || below->visited || checkIsChild(child, parent)) return false;
     below->visited = true;
     below->parent = parent;
@@ -46,7 +46,7 @@ bool DisposeChainModel::addChain(Vec2 parent, Vec2 child) {
 }
 
 bool DisposeChainModel::checkIsChild(Vec2 parent, Vec2 cell) const {
-    const Link *link = linkAt(parent);
+    const DisposeChainData *link = getDisposeChainData(parent);
     return link && parent != cell && std::any_of(link->children.begin(), link->children.end(), [&](Vec2 child) {
                return child == cell || checkIsChild(child, cell);
            });
@@ -57,7 +57,7 @@ bool DisposeChainModel::checkHasCommonParent(Vec2 a, Vec2 b) const {
 }
 
 int DisposeChainModel::getStormChainNum(Vec2 cell) const {
-    const Link *link = linkAt(cell);
+    const DisposeChainData *link = getDisposeChainData(cell);
     if (!link || link->children.empty()) return 0;
     int longest = 0;
     for (Vec2 child : link->children) longest = std::max(longest, getStormChainNum(child));
@@ -71,6 +71,6 @@ bool DisposeChainModel::checkHasStormParent(Vec2 cell) const {
 }
 
 Vec2 DisposeChainModel::getParentPoint(Vec2 cell) const {
-    const Link *link = linkAt(cell);
+    const DisposeChainData *link = getDisposeChainData(cell);
     return link ? link->parent : NoCell;
 }

@@ -23,6 +23,13 @@ struct AffectedPoint {
     std::shared_ptr<DropLock> cellLock;
 };
 
+// What set off a cell's clearing, and what that set off in turn.
+struct DisposeChainData {
+    Vec2 parent{-1, -1};
+    std::vector<Vec2> children;
+    bool visited = false;
+};
+
 // Which cell's clearing set off which: trees over the visible cells. Cells off the board answer
 // false, 0 or (-1, -1).
 class DisposeChainModel {
@@ -41,14 +48,9 @@ public:
     int getStormChainNum(Vec2 cell) const;
     bool checkHasStormParent(Vec2 cell) const;
     Vec2 getParentPoint(Vec2 cell) const;
+    const DisposeChainData *getDisposeChainData(Vec2 cell) const;
 
 private:
-    struct Link {
-        Vec2 parent{-1, -1};
-        std::vector<Vec2> children;
-        bool visited = false;
-    };
-    const Link *linkAt(Vec2 cell) const;
-    Link *linkAt(Vec2 cell);
-    std::vector<Link> links_;
+    DisposeChainData *linkAt(Vec2 cell);
+    std::vector<DisposeChainData> links_;
 };

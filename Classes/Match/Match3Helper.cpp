@@ -2,7 +2,7 @@
 
 #include "Board/Board.h"
 #include "Items/BaseItem.h"
-#include "Match/MatchShapes.h"
+#include "Match/MatchPatternHelper.h"
 #include "Tiles/BaseTile.h"
 
 #include <algorithm>
@@ -24,29 +24,8 @@ const std::vector<Vec2> WidePoints = {
     {1, -1},  {2, -2},  {1, -2},  {2, -1},  //
 };
 
-MatchPattern *createPattern(const MatchShape &shape) {
-    std::vector<Vec2> cells;
-    cells.reserve(std::size_t(shape.group.count));
-    for (Cell cell : shape.group) cells.push_back(pointOf(cell));
-    return MatchPattern::create(cells, shape.kind, pointOf(shape.crossing));
-}
-
-MatchPatterns createPatterns(const MatchShapes &shapes) {
-    MatchPatterns patterns;
-    patterns.reserve(std::size_t(shapes.count));
-    for (const MatchShape &shape : shapes) {
-        patterns.emplace_back(createPattern(shape));
-        if (shape.color >= 0) patterns.back()->setColor(shape.color);
-        patterns.back()->removeLargeItemExtraShockedPoints();
-    }
-    return patterns;
-}
-
 void cut(const std::vector<Vec2> &points, MatchShapes &shapes) {
-    CellGroup group;
-    for (Vec2 point : points)
-        if (inWindow(point) && !group.has(cellAt(point))) group.add(cellAt(point));
-    findShapes(group, -1, shapes);
+    findShapes(MatchPatternHelper::groupOf(points), -1, shapes);
 }
 
 const MatchShape *shapeThrough(const MatchShapes &shapes, Vec2 cell) {
@@ -75,13 +54,23 @@ MatchPatterns Match3Helper::getAllMatchPatterns(const Matrix<int> &colors) {
 MatchPatterns Match3Helper::getAllMatchPatterns(const ColorGrid &colors) {
     MatchShapes shapes;
     findAllShapes(colors, shapes);
-    return createPatterns(shapes);
+    return MatchPatternHelper::create(shapes);
 }
 
-MatchPatterns Match3Helper::findAllMatchPatterns(const PointGroup &group) {
-    MatchShapes shapes;
-    cut(group.getPoints(), shapes);
-    return createPatterns(shapes);
+void Match3Helper::depthPriorTraverse(const Matrix<int> &colors, Vec2 start, Matrix<int> &visited,
+                                      std::vector<Vec2> &cells) {
+    if (!inWindow(start)) return;
+    const int color = colors.at(start);
+    CellBits sameColor;
+    for (Vec2 cell : WindowCells)
+        if (cell == start || (color != -1 && colors.at(cell) == color && !visited.at(cell)))
+            sameColor.set(cellAt(cell));
+    CellGroup region;
+    collectRegion(sameColor, cellAt(start), region);
+    for (Cell cell : region) {
+        cells.push_back(pointOf(cell));
+        visited.set(columnOf(cell), rowOf(cell), 1);
+    }
 }
 
 MatchPattern *Match3Helper::getPossiblePattern(Vec2 cell, bool skipSwapping) {
@@ -104,7 +93,7 @@ MatchPattern *Match3Helper::getPossiblePattern(Vec2 cell, bool skipSwapping) {
     // A falling piece will join the match when it lands: wait for it.
     for (Vec2 point : falling)
         if (answer->group.has(cellAt(point))) return nullptr;
-    MatchPattern *pattern = createPattern(*answer);
+    MatchPattern *pattern = MatchPatternHelper::create(*answer);
     pattern->removeLargeItemExtraShockedPoints();
     return pattern;
 }

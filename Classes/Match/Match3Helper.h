@@ -11,8 +11,9 @@ public:
     // The match that reaches highest up the board comes last, and is cleared first.
     static MatchPatterns getAllMatchPatterns(const Matrix<int> &colors);
     static MatchPatterns getAllMatchPatterns(const ColorGrid &colors);
-    // Cuts cells of one colour into matches, in the order found.
-    static MatchPatterns findAllMatchPatterns(const PointGroup &group);
+    // Adds the unvisited cells of the start's colour that are joined to it; one without a colour stays alone.
+    static void depthPriorTraverse(const Matrix<int> &colors, Vec2 start, Matrix<int> &visited,
+                                   std::vector<Vec2> &cells);
     // The match through one cell, or null: also while a falling piece would still join it.
     static MatchPattern *getPossiblePattern(Vec2 cell, bool skipSwapping);
     // Whether two cells whose items were exchanged make a match.

@@ -8,6 +8,8 @@
 #include "Tiles/BaseTile.h"
 
 #include <algorithm>
+#include <iterator>
+#include <utility>
 
 namespace {
 
@@ -27,6 +29,11 @@ Vec2 middleOf(const std::vector<Vec2> &cells) {
     return {std::trunc(middle.x), std::trunc(middle.y)};
 }
 
+bool canShockFrom(Vec2 cell) {
+    const BaseItem *item = Board::instance() ? Board::instance()->getItem(cell) : nullptr;
+    return item && item->canBeShockOtherItem();
+}
+
 } // namespace
 
 MatchPattern *MatchPattern::create(const std::vector<Vec2> &cells, int kind, Vec2 crossing) {
@@ -38,19 +45,37 @@ bool MatchPattern::init(const std::vector<Vec2> &cells, int kind, Vec2 crossing)
     cells_ = PointGroup(cells);
     kind_ = kind;
     crossing_ = crossing;
-    order_ = WindowSize * WindowSize;
+    updateOrderValue();
     const Board *board = Board::instance();
     std::vector<Vec2> shocking;
-    for (Vec2 cell : cells) {
-        order_ = std::min(order_, int(cell.x) + WindowSize * int(cell.y));
-        const BaseItem *item = board ? board->getItem(cell) : nullptr;
-        if (item && item->canBeShockOtherItem()) shocking.push_back(cell);
-    }
+    std::copy_if(cells.begin(), cells.end(), std::back_inserter(shocking), canShockFrom);
     shocking_ = PointGroup(std::move(shocking));
     if (const BaseItem *first = board && !cells.empty() ? board->getItem(cells.front()) : nullptr)
         color_ = first->getColor();
     calculateAdjacentPoint();
     return true;
+}
+
+void MatchPattern::updateOrderValue() {
+    order_ = WindowSize * WindowSize;
+    for (Vec2 cell : cells_.getPoints()) order_ = std::min(order_, int(cell.x) + WindowSize * int(cell.y));
+}
+
+PointGroup MatchPattern::attachPointsIfPossible(const PointGroup &leftover) {
+    CellBits known;
+    for (const PointGroup *group : {&std::as_const(cells_), &leftover})
+        for (Vec2 cell : group->getPoints())
+            if (inWindow(cell)) known.set(cellAt(cell));
+    PointGroup attached;
+    for (Vec2 cell : leftover.getPoints())
+        if (inWindow(cell) && !cells_.contain(cell) && joinsLine(known, cellAt(cell))) attached.add(cell);
+    for (Vec2 cell : attached.getPoints()) {
+        cells_.add(cell);
+        if (canShockFrom(cell)) shocking_.add(cell);
+    }
+    updateOrderValue();
+    calculateAdjacentPoint();
+    return attached;
 }
 
 void MatchPattern::calculateAdjacentPoint() {

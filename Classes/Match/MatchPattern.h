@@ -40,7 +40,10 @@ public:
     void setDisposeAnimationInfo();
     float shockAdjacentItems();
 
+    void updateOrderValue();
     void calculateAdjacentPoint();
+    // Takes in those of the cells that lie in a line of three with its own and the others; gives these back.
+    PointGroup attachPointsIfPossible(const PointGroup &leftover);
     void removeLargeItemExtraShockedPoints();
 
 private:
@@ -52,3 +55,6 @@ private:
     int kind_ = LineOfThree, order_ = 0, absorbItemType_ = -1, color_ = -1, index_ = 1;
 };
 using MatchPatterns = std::vector<RefPtr<MatchPattern>>;
+
+// The order of a board's matches: the one to clear first comes last.
+inline bool compareMatchPattern(const MatchPattern *a, const MatchPattern *b) { return a->getOrder() > b->getOrder(); }

@@ -13,23 +13,6 @@ bool holdsMatch(const CellBits &cells) {
            (pairDown & pairDown >> StepRight).any();
 }
 
-bool checkLinePattern(const CellGroup &group, int length, MatchShape &shape) {
-    for (Cell start : group)
-        for (int step : {StepDown, StepRight, StepUp, StepLeft}) {
-            int reached = 1;
-            while (reached < length && group.has(start + reached * step)) ++reached;
-            if (reached < length) continue;
-            const bool vertical = step == StepDown || step == StepUp;
-            shape.kind = length == 3   ? LineOfThree
-                         : length == 5 ? LineOfFive
-                         : vertical    ? VerticalFour
-                                       : HorizontalFour;
-            for (int i = 0; i < length; ++i) shape.group.add(Cell(start + i * step));
-            return true;
-        }
-    return false;
-}
-
 // The far end of a run of three through the cell; the run that ends at the cell is tried first. 0: none.
 int endOfRun(const CellGroup &group, int cell, int step) {
     const bool before = group.has(cell - step), after = group.has(cell + step);
@@ -37,47 +20,6 @@ int endOfRun(const CellGroup &group, int cell, int step) {
     if (before && after) return cell + step;
     if (after && group.has(cell + 2 * step)) return cell + 2 * step;
     return 0;
-}
-
-bool checkTPattern(const CellGroup &group, MatchShape &shape) {
-    for (Cell cell : group) {
-        const int right = endOfRun(group, cell, StepRight), bottom = endOfRun(group, cell, StepDown);
-        if (!right || !bottom) continue;
-        shape.kind = CrossMatch;
-        shape.crossing = cell;
-        for (int i = 0; i < 3; ++i) shape.group.add(Cell(right + i * StepLeft));
-        for (int i = 0; i < 3; ++i)
-            if (bottom + i * StepUp != cell) shape.group.add(Cell(bottom + i * StepUp));
-        return true;
-    }
-    return false;
-}
-
-bool checkRectPattern(const CellGroup &group, MatchShape &shape) {
-    for (Cell cell : group)
-        for (int down : {StepUp, StepDown})
-            for (int across : {StepLeft, StepRight}) {
-                const int corners[] = {cell + across + down, cell + across, cell + down, cell};
-                if (!std::all_of(std::begin(corners), std::end(corners), [&](int c) { return group.has(c); })) continue;
-                shape.kind = SquareMatch;
-                for (int corner : corners) shape.group.add(Cell(corner));
-                return true;
-            }
-    return false;
-}
-
-// The first shape by priority.
-bool fineOnePattern(const CellGroup &group, MatchShape &shape) {
-    return checkLinePattern(group, 5, shape) || checkTPattern(group, shape) || checkLinePattern(group, 4, shape) ||
-           checkRectPattern(group, shape) || checkLinePattern(group, 3, shape);
-}
-
-// Whether the cell ends or continues a line of three among the known cells.
-bool joinsLine(const CellBits &known, int cell) {
-    const auto has = [&](int c) { return known[std::size_t(c)]; };
-    for (int step : {StepDown, StepUp, StepRight, StepLeft})
-        if (has(cell + step) && has(cell + 2 * step)) return true;
-    return (has(cell + StepDown) && has(cell + StepUp)) || (has(cell + StepRight) && has(cell + StepLeft));
 }
 
 // Leftover cells join a match when they lie in a line of three with its cells and other leftovers.
@@ -94,7 +36,73 @@ int orderOf(const CellGroup &group) {
     return order;
 }
 
-// Same-coloured cells joined to `start`, depth first. Their order decides which of several shapes is taken.
+} // namespace
+
+bool checkLinePatternInOnePoint(const CellGroup &group, int length, Cell start, MatchShape &shape) {
+    if (!group.has(start)) return false;
+    for (int step : {StepDown, StepRight, StepUp, StepLeft}) {
+        int reached = 1;
+        while (reached < length && group.has(start + reached * step)) ++reached;
+        if (reached < length) continue;
+        const bool vertical = step == StepDown || step == StepUp;
+        shape.kind = length == 3 ? LineOfThree : length == 5 ? LineOfFive : vertical ? VerticalFour : HorizontalFour;
+        for (int i = 0; i < length; ++i) shape.group.add(Cell(start + i * step));
+        return true;
+    }
+    return false;
+}
+
+bool checkTPatternInOnePoint(const CellGroup &group, Cell cell, MatchShape &shape) {
+    if (!group.has(cell)) return false;
+    const int right = endOfRun(group, cell, StepRight), bottom = endOfRun(group, cell, StepDown);
+    if (!right || !bottom) return false;
+    shape.kind = CrossMatch;
+    shape.crossing = cell;
+    for (int i = 0; i < 3; ++i) shape.group.add(Cell(right + i * StepLeft));
+    for (int i = 0; i < 3; ++i)
+        if (bottom + i * StepUp != cell) shape.group.add(Cell(bottom + i * StepUp));
+    return true;
+}
+
+bool checkRectPatternInOnePoint(const CellGroup &group, Cell cell, MatchShape &shape) {
+    for (int down : {StepUp, StepDown})
+        for (int across : {StepLeft, StepRight}) {
+            const int corners[] = {cell + across + down, cell + across, cell + down, cell};
+            if (!std::all_of(std::begin(corners), std::end(corners), [&](int c) { return group.has(c); })) continue;
+            shape.kind = SquareMatch;
+            for (int corner : corners) shape.group.add(Cell(corner));
+            return true;
+        }
+    return false;
+}
+
+bool checkLinePattern(const CellGroup &group, int length, MatchShape &shape) {
+    return std::any_of(group.begin(), group.end(),
+                       [&](Cell cell) { return checkLinePatternInOnePoint(group, length, cell, shape); });
+}
+
+bool checkTPattern(const CellGroup &group, MatchShape &shape) {
+    return std::any_of(group.begin(), group.end(),
+                       [&](Cell cell) { return checkTPatternInOnePoint(group, cell, shape); });
+}
+
+bool checkRectPattern(const CellGroup &group, MatchShape &shape) {
+    return std::any_of(group.begin(), group.end(),
+                       [&](Cell cell) { return checkRectPatternInOnePoint(group, cell, shape); });
+}
+
+bool fineOnePattern(const CellGroup &group, MatchShape &shape) {
+    return checkLinePattern(group, 5, shape) || checkTPattern(group, shape) || checkLinePattern(group, 4, shape) ||
+           checkRectPattern(group, shape) || checkLinePattern(group, 3, shape);
+}
+
+bool joinsLine(const CellBits &known, int cell) {
+    const auto has = [&](int c) { return known[std::size_t(c)]; };
+    for (int step : {StepDown, StepUp, StepRight, StepLeft})
+        if (has(cell + step) && has(cell + 2 * step)) return true;
+    return (has(cell + StepDown) && has(cell + StepUp)) || (has(cell + StepRight) && has(cell + StepLeft));
+}
+
 void collectRegion(const CellBits &sameColor, Cell start, CellGroup &region) {
     region.add(start);
     for (int step : {StepDown, StepUp, StepRight, StepLeft}) {
@@ -102,8 +110,6 @@ void collectRegion(const CellBits &sameColor, Cell start, CellGroup &region) {
         if (sameColor[std::size_t(next)] && !region.has(next)) collectRegion(sameColor, Cell(next), region);
     }
 }
-
-} // namespace
 
 void CellGroup::remove(const CellBits &gone) {
     count = int(std::remove_if(cells.begin(), cells.begin() + count, [&](Cell c) { return gone[c]; }) - cells.begin());

@@ -83,6 +83,21 @@ private:
     std::array<CellBits, 20> byColor_; // no item has a colour beyond
 };
 
+// One match among cells of one colour; false, and nothing changed, when they hold none.
+bool fineOnePattern(const CellGroup &group, MatchShape &shape); // the first shape by priority
+bool checkLinePattern(const CellGroup &group, int length, MatchShape &shape);
+bool checkTPattern(const CellGroup &group, MatchShape &shape);
+bool checkRectPattern(const CellGroup &group, MatchShape &shape);
+// The same from one cell: a line's end, a crossing, a square's corner.
+bool checkLinePatternInOnePoint(const CellGroup &group, int length, Cell start, MatchShape &shape);
+bool checkTPatternInOnePoint(const CellGroup &group, Cell cell, MatchShape &shape);
+bool checkRectPatternInOnePoint(const CellGroup &group, Cell cell, MatchShape &shape);
+
+// Whether the cell ends or continues a line of three among the known cells.
+bool joinsLine(const CellBits &known, int cell);
+// Same-coloured cells joined to `start`, depth first. Their order decides which of several shapes is taken.
+void collectRegion(const CellBits &sameColor, Cell start, CellGroup &region);
+
 // Cuts cells of one colour into matches and adds these in the order found.
 void findShapes(CellGroup group, int color, MatchShapes &found);
 // All matches of the board; the one to clear first comes last.

@@ -91,6 +91,17 @@ void ParseImprison::findOneLevelSpreadZone(SpreadZones &zones, int exceptX, int 
     });
 }
 
+float ParseImprison::handlerTwoLevelSpread(bool ontoCloud, const SpreadZone &zone) {
+    DarkCloudsSpreader *cloud = cloudAt(zone);
+    if (!cloud) return 0;
+    return ontoCloud ? cloud->spreadTwoLevelInOneLevelZone(zone) : cloud->spreadTwoLevelInNormalZone(zone);
+}
+
+float ParseImprison::handlerOneLevelSpread(const SpreadZone &zone) {
+    DarkCloudsSpreader *cloud = cloudAt(zone);
+    return cloud ? cloud->spreadOneLevelInNormalZone(zone) : 0;
+}
+
 float ParseImprison::getDarkCloudsItemSpread() {
     if (!canSpread_) return 0;
     canSpread_ = false;
@@ -102,9 +113,5 @@ float ParseImprison::getDarkCloudsItemSpread() {
     // Only one of the two grows in a move.
     if (big.exists() && small.exists()) (RandomGenerator::getInstance()->getRandom01() > 0.5f ? small : big) = {};
 
-    float duration = 0;
-    if (DarkCloudsSpreader *cloud = cloudAt(big))
-        duration += ontoCloud ? cloud->spreadTwoLevelInOneLevelZone(big) : cloud->spreadTwoLevelInNormalZone(big);
-    if (DarkCloudsSpreader *cloud = cloudAt(small)) duration += cloud->spreadOneLevelInNormalZone(small);
-    return duration;
+    return handlerTwoLevelSpread(ontoCloud, big) + handlerOneLevelSpread(small);
 }

@@ -36,6 +36,8 @@ public:
     // True when clouds of two levels grow onto clouds of one.
     bool findTowLevelSpreadZone(SpreadZones &zones) const;
     void findOneLevelSpreadZone(SpreadZones &zones, int exceptX, int exceptY) const;
+    float handlerTwoLevelSpread(bool ontoCloud, const SpreadZone &zone); // seconds, 0 without a cloud there
+    float handlerOneLevelSpread(const SpreadZone &zone);
     float getDarkCloudsItemSpread(); // grows once; seconds, 0 when nothing grew
 
 private:

@@ -46,22 +46,6 @@ Vec2 cellToMove(const MatchPattern &pattern) {
     return found == cells.end() ? cells.back() : *found;
 }
 
-// A cell beside the line from which a piece can complete it, then the rest of the line; nothing when
-// there is none.
-std::vector<Vec2> getFitSwapPoints(const std::vector<Vec2> &line, const CellSet &normal) {
-    const auto isNormal = [&](Vec2 cell) { return normal.count(cell) != 0; };
-    if (!std::all_of(line.begin(), line.end(), isNormal)) return {};
-    for (Vec2 gap : line)
-        for (Vec2 step : {ToLeft, ToRight, Below, Above}) {
-            const Vec2 beside = gap + step;
-            if (!isNormal(beside) || std::count(line.begin(), line.end(), beside)) continue;
-            std::vector<Vec2> region{beside};
-            std::copy_if(line.begin(), line.end(), std::back_inserter(region), [&](Vec2 cell) { return cell != gap; });
-            return region;
-        }
-    return {};
-}
-
 // A picture of the piece swings out, flies and swings in.
 void fly(Sprite *picture, Vec2 start, Vec2 end) {
     const float distance = end.distance(start);
@@ -76,6 +60,20 @@ void fly(Sprite *picture, Vec2 start, Vec2 end) {
 }
 
 } // namespace
+
+std::vector<Vec2> ReshuffleManager::getFitSwapPoints(const std::vector<Vec2> &line, const CellSet &normal) {
+    const auto isNormal = [&](Vec2 cell) { return normal.count(cell) != 0; };
+    if (!std::all_of(line.begin(), line.end(), isNormal)) return {};
+    for (Vec2 gap : line)
+        for (Vec2 step : {ToLeft, ToRight, Below, Above}) {
+            const Vec2 beside = gap + step;
+            if (!isNormal(beside) || std::count(line.begin(), line.end(), beside)) continue;
+            std::vector<Vec2> region{beside};
+            std::copy_if(line.begin(), line.end(), std::back_inserter(region), [&](Vec2 cell) { return cell != gap; });
+            return region;
+        }
+    return {};
+}
 
 bool ReshuffleManager::isAllowReshuffleItemCode(int itemCode) {
     return itemCode != FixedCode && hasTrait(itemCode2ItemType(itemCode), Shuffles);
@@ -150,9 +148,9 @@ bool ReshuffleManager::reshuffleBoardRandom() {
     return false;
 }
 
-// Moves one piece out of every match until none is left.
 bool ReshuffleManager::removeMatchPatterns() {
     const Board *board = Board::instance();
+    if (!board) return false;
     for (int pass = 0;; ++pass) {
         const MatchPatterns patterns = Match3Helper::getAllMatchPatterns(board->getItemColorMap());
         if (patterns.empty()) return true;
@@ -168,7 +166,6 @@ bool ReshuffleManager::removeMatchPatterns() {
     }
 }
 
-// Three cells which, filled with one colour, leave a line of three one swap away.
 std::vector<Vec2> ReshuffleManager::getConnectedRegions() const {
     CellSet normal;
     for (const auto &tile : tiles_) normal.insert(tile->getPoint());
@@ -183,7 +180,6 @@ std::vector<Vec2> ReshuffleManager::getConnectedRegions() const {
     return region ? *region : std::vector<Vec2>();
 }
 
-// Builds a move: puts pieces of one colour into a region, recolouring others when there are too few.
 bool ReshuffleManager::reshuffleBoardManually() {
     const std::vector<Vec2> region = getConnectedRegions();
     if (region.empty()) return false;
@@ -238,6 +234,7 @@ void ReshuffleManager::undoConversions() {
 
 void ReshuffleManager::playShuffleAnimation() const {
     const Board *board = Board::instance();
+    if (!board) return;
     Node *stage = LevelStage::instance().getNode();
     const Vec2 middle{CellSize / 2, CellSize / 2};
     for (const auto &tile : tiles_) {

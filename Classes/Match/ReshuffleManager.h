@@ -24,20 +24,24 @@ public:
     void shuffle();                                 // shows the new arrangement
     void restoreToInitial();                        // as it was before the reshuffle that runs
 
+    // The steps of a reshuffle, on the tiles that it has begun with.
+    bool reshuffleBoardRandom();
+    bool reshuffleBoardManually(); // builds a move: puts pieces of one colour into a region, recolouring if need be
+    bool removeMatchPatterns();    // moves one piece out of every match until none is left
+    std::vector<Vec2> getConnectedRegions() const; // three cells that, of one colour, are a swap away from a line
+    // A cell beside the line from which a piece can complete it, then the rest of the line; or nothing.
+    static std::vector<Vec2> getFitSwapPoints(const std::vector<Vec2> &line, const CellSet &normal);
+    void playShuffleAnimation() const;
+
 private:
     using Tiles = std::vector<RefPtr<BaseTile>>;
     struct Conversion {
         RefPtr<BaseItem> created, replaced;
     };
 
-    bool reshuffleBoardRandom();
-    bool reshuffleBoardManually();
     bool fillRegion(const std::vector<Vec2> &region, const Tiles &group);
     bool convertTo(int color);
     void undoConversions();
-    bool removeMatchPatterns();
-    std::vector<Vec2> getConnectedRegions() const;
-    void playShuffleAnimation() const;
 
     Tiles tiles_;
     std::vector<RefPtr<BaseItem>> starting_; // on these tiles, while a reshuffle runs

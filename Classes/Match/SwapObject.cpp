@@ -1,6 +1,8 @@
 #include "Match/SwapObject.h"
 
+#include "Board/Board.h"
 #include "Match/BoardSnapshot.h"
+#include "Match/MatchPatternHelper.h"
 #include "Tiles/BoostCodes.h"
 
 #include <algorithm>
@@ -70,6 +72,18 @@ SwapScore scoreSwap(const BoardSnapshot &board, Cell a, Cell b, const MatchShape
     }
     score.weight += score.targetItemNum + score.obstacleNum;
     return score;
+}
+
+void swapObject::analyze() {
+    const Board *board = Board::instance();
+    if (!board || !inWindow(first) || !inWindow(second)) return;
+    MatchShapes shapes;
+    for (const auto &pattern : patterns) {
+        MatchShape &shape = shapes.add();
+        shape.kind = pattern->getPattern();
+        shape.group = MatchPatternHelper::groupOf(pattern->getPointGroup().getPoints());
+    }
+    score = scoreSwap(BoardSnapshot::read(*board), cellAt(first), cellAt(second), shapes);
 }
 
 std::vector<Vec2> swapObject::getMatchedPoints() const {

@@ -27,9 +27,11 @@ public:
     swapObject(Vec2 from, Vec2 to) : first(from), second(to) {}
 
     bool exists() const { return first.x >= 0; }
+    void analyze(); // scores it by its patterns, on the running board
     // The pieces to highlight.
     std::vector<Vec2> getMatchedPoints() const;
     bool isBoostPromp() const { return score.boostPrompt; }
+    void setBoostPromp(bool on) { score.boostPrompt = on; }
     int getPrompLevel() const { return score.level; }
     int getPrompWeight() const { return score.weight; }
     int getItemNum() const { return score.itemNum; }
@@ -41,4 +43,10 @@ public:
     Vec2 second{-1, -1}; // where it goes; the same cell for a boost that is tapped
     MatchPatterns patterns;
     SwapScore score;
+};
+
+class AIManager {
+public:
+    // 1 when a is the better move, else -1.
+    static int compare(const swapObject &a, const swapObject &b) { return a.score.betterThan(b.score) ? 1 : -1; }
 };

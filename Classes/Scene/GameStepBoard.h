@@ -21,6 +21,10 @@ public:
     void showAddStepAnimationForGuideBoard(int moves);
     void addFlyingStep(int moves, float flightTime);
     void onFlyingStepArrived(int moves);
+    // When the spirals have arrived.
+    void onMainBoardSpiralParticleFinished(int moves);
+    void onGuideBoardSpiralParticleFinished(int moves);
+    void onSpiralParticleFinished(int moves);
     virtual float getRestFlyingTime() const { return restFlyingTime_; }
     void update(float dt) override;
 
@@ -28,9 +32,6 @@ public:
 
 private:
     void runSpirals(std::function<void()> arrive);
-    void onMainBoardSpiralParticleFinished(int moves);
-    void onGuideBoardSpiralParticleFinished(int moves);
-    void onSpiralParticleFinished(int moves);
     float restFlyingTime_ = 0;
     int flyingSteps_ = 0;
     Sprite *background_ = nullptr; // children

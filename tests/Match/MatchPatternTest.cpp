@@ -4,6 +4,7 @@
 
 #include "Items/NormalItem.h"
 #include "Match/Match3Helper.h"
+#include "Match/MatchPatternHelper.h"
 
 namespace {
 class Matches : public BoardFixture {
@@ -81,4 +82,14 @@ TEST_F(Matches, GiveTheirPiecesToTheFullestPumpkin) {
     EXPECT_EQ(right->room, 0);
     EXPECT_FLOAT_EQ(AbsorbItemHelper::resetActiveAbsorbItem(pattern, 0), 1);
     EXPECT_EQ(AbsorbItemHelper::tryToAbsorbItem(dynamic_cast<NormalItem *>(board().getItem(1, 1))), -1);
+}
+
+TEST_F(Matches, TakeInWhatContinuesTheirLine) {
+    build("1111/1");
+    MatchPattern *line =
+        MatchPatternHelper::checkLinePatternInOnePoint(PointGroup({{1, 0}, {2, 0}, {3, 0}}), 3, {1, 0});
+    ASSERT_TRUE(line);
+    EXPECT_EQ(line->attachPointsIfPossible(PointGroup({{0, 1}, {0, 0}})).getPoints(), std::vector<Vec2>{Vec2()});
+    EXPECT_EQ(line->getOrder(), 0);
+    EXPECT_TRUE(line->getPointGroupAdjacent().contain({0, 1}));
 }
