@@ -77,7 +77,7 @@ void storm(benchmark::State &state) {
     int draws = 0;
     std::vector<double> times;
     for (auto _ : state) {
-        if (times.empty() || mayMove()) {
+        if (times.empty() || isBoardStill()) {
             state.PauseTiming();
             setOffStorm(game());
             state.ResumeTiming();

@@ -2,6 +2,7 @@
 
 #include "App/AppDelegate.h"
 #include "App/EncryptedDict.h"
+#include "App/SingletonTemplate.h"
 #include "App/UserModel.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
@@ -16,6 +17,8 @@
 #include "Scene/GameLayer.h"
 #include "Scene/PreLevel/MapLevelWindow.h"
 #include "Tiles/BaseTile.h"
+#include "WorldMap/MapLayer.h"
+#include "WorldMap/WorldLayer.h"
 #include "gallery/Gallery.h"
 #include "platform/app/Director.h"
 #include "platform/app/Window.h"
@@ -169,6 +172,9 @@ Driver::Driver(const Options &options) {
 Driver::~Driver() {
     BoardStateMachine::onStateEntered = nullptr;
     Director::instance().reset();
+    Singletons::forgetAll();
+    MapLayer::s_bIsFirstToMapLayer = true;
+    WorldLayer::s_bPlayGoToNextLevelAnimation = false;
     if (!ownFolder_.empty()) std::filesystem::remove_all(ownFolder_);
 }
 

@@ -12,7 +12,7 @@ class Window;
 class StandInHost;
 
 // Runs the game without a display, by fixed frames under a hand-set clock. One command a line, one
-// line of JSON as the answer; docs/driver.md lists them.
+// line of JSON as the answer; docs/driver.md lists them. When it goes, the app has died: the next one starts anew.
 class Driver {
 public:
     struct Options {

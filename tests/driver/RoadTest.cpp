@@ -1,6 +1,5 @@
 #include "driver/Driver.h"
 
-#include "App/SingletonTemplate.h"
 #include "App/UserModel.h"
 #include "Engine/PopupMessage.h"
 #include "Level/BoardPlayModel.h"
@@ -33,7 +32,6 @@ protected:
     }
     ~Road() override {
         driver_.reset();
-        Singletons::forgetAll();
         std::filesystem::remove_all(folder_);
     }
     void SetUp() override {
@@ -43,8 +41,6 @@ protected:
     // The app dies wherever it is, and starts again.
     void launch(const std::string &first = "run 0") {
         driver_.reset();
-        Singletons::forgetAll();
-        MapLayer::s_bIsFirstToMapLayer = true;
         driver_ =
             std::make_unique<Driver>(Driver::Options{.assets = RESOURCES_DIR, .writable = folder_, .picture = false});
         run(first);

@@ -1,10 +1,8 @@
 #pragma once
 
 #include "driver/Driver.h"
+#include "driver/Screen.h"
 
-#include "Board/Board.h"
-#include "Board/BoardStateMachine.h"
-#include "Scene/GameLayer.h"
 #include "Tiles/BoostCodes.h"
 
 #include <string>
@@ -12,15 +10,10 @@
 // The most that a board may have to show: a full row and column of mixed boosts, all going off.
 inline constexpr char StormLevel[] = "level Level/level008.json";
 
-inline bool mayMove() {
-    const int state = Board::instance() ? Board::instance()->getStateMachine()->getCurState() : 0;
-    return state == StateStable || state == StatePrompt;
-}
-
 inline void setOffStorm(Driver &driver) {
     constexpr int Boosts[] = {RowBoost, BombBoost, PlaneBoost, ColumnBoost, RainbowBoost}, Middle = 4;
     driver.run(StormLevel);
-    for (int i = 0; i < 600 && !mayMove(); ++i) driver.run("run 0.1");
+    for (int i = 0; i < 600 && !isBoardStill(); ++i) driver.run("run 0.1");
     GameLayer::instance()->removeTutorialLayer();
     const auto put = [&](int x, int y, int code) {
         driver.run("put " + std::to_string(x) + ' ' + std::to_string(y) + ' ' + std::to_string(code));

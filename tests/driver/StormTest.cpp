@@ -15,7 +15,7 @@ TEST(StormTest, DrawsFewAndReadsNothing) {
     driver.run("cost"); // the level's start may read
     setOffStorm(driver);
     driver.run("run 1");
-    EXPECT_FALSE(mayMove()) << "nothing went off";
+    EXPECT_FALSE(isBoardStill()) << "nothing went off";
     driver.run("run 15");
     const Json cost(json_loads(driver.run("cost").c_str(), 0, nullptr));
     EXPECT_GT(json_integer_value(json_object_get(cost.get(), "draws")), 0);
