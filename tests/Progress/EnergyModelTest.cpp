@@ -102,6 +102,15 @@ TEST_F(Energy, ClocksSetBackGiveAndTakeNothing) {
     EXPECT_EQ(nextPointIn(), 180);
 }
 
+TEST_F(Energy, AClockSetBackDuringPlayTakesNothing) {
+    set(10, 180);
+    Clock::useManual(StartTime - 100000);
+    EXPECT_EQ(energy->getCurrentEnergy(), 10);
+    energy->energyTimer(0);
+    EXPECT_EQ(energy->getCurrentEnergy(), 10);
+    EXPECT_EQ(nextPointIn(), 180);
+}
+
 TEST_F(Energy, InfiniteEnergyRunsOutWhileAway) {
     listen("EventInfiniteEnergyTime");
     set(25, 600, 600);

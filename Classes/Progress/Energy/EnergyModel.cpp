@@ -82,7 +82,8 @@ void EnergyModel::stampTime() {
 
 float EnergyModel::getCurrentEnergy() const {
     if (getInfiniteEndTime() >= 1) return MaxEnergy;
-    const float toNextPoint = static_cast<float>(between(now(), getNextPointTime()));
+    // More than one point's time is left only when the clock was set back.
+    const auto toNextPoint = static_cast<float>(std::min(between(now(), getNextPointTime()), SecondsPerPoint));
     return std::min(std::trunc(getEnergy()) + 1 - toNextPoint / SecondsPerPoint, float(MaxEnergy));
 }
 
@@ -201,6 +202,8 @@ void EnergyModel::energyTimer(float) {
             stopInfiniteEnergy();
         else
             restoreOneEnergy();
+    } else if (getInfiniteEndTime() < 1 && between(now(), getNextPointTime()) > SecondsPerPoint) {
+        setNextPointTime(after(now(), SecondsPerPoint));
     }
     Director::instance().events().post("EventUserEnergyRestTimeUpdated",
                                        Integer::create(between(now(), getNextPointTime())));
