@@ -20,7 +20,7 @@ public:
     void OutPutCryptedMsg() const;
     void OutPutDecipher() const;
 
-private:
+    // The steps of both.
     void InitSwap(const std::uint8_t *block);
     void InitReSwap(std::uint8_t *block) const;
     static void SubKeyOff(std::uint8_t *half, int count);
@@ -31,6 +31,8 @@ private:
     static void POperation(const std::uint8_t *in, std::uint8_t *out);
     static void CrypteFunction(const std::uint8_t *half, const std::uint8_t *subKey, std::uint8_t *out);
     static void CopyArray(const std::uint8_t *from, std::uint8_t *to, int count);
+
+private:
     void run(const std::uint8_t *block, std::uint8_t *result, bool backwards);
 
     std::uint8_t message_[64] = {}, key_[64] = {}, subKeys_[16][48] = {};

@@ -142,12 +142,12 @@ void AnimationManager::runCollectAnimation(Vec2 cell, int targetType, int itemCo
         icon->setAnchorPoint({0.5f, 0.5f});
         icon->setPosition(cellToWorld(cell, icon->getContentSize().half()));
     }
-    icon->runAction(itemCode == BubbleCode ? getBubbleCollectAction(icon, cell, goal, group)
-                                           : getNonBubbleCollectAction(icon, targetType, itemCode, goal, group));
+    icon->runAction(itemCode == BubbleCode ? getBubbleCollectAction(icon, cell, targetType, itemCode, goal, group)
+                                           : getNonBubbleCollectAction(icon, cell, targetType, itemCode, goal, group));
     if (ties.onTargetItemDisposed) ties.onTargetItemDisposed();
 }
 
-Action *AnimationManager::getNonBubbleCollectAction(Node *icon, int targetType, int itemCode, CollectGoal *goal,
+Action *AnimationManager::getNonBubbleCollectAction(Node *icon, Vec2, int targetType, int itemCode, CollectGoal *goal,
                                                     ClearedGroup group) {
     if (!icon || !goal) return nullptr;
     const RefPtr<CollectedItemData> record = launch(itemCode, group);
@@ -165,7 +165,8 @@ Action *AnimationManager::getNonBubbleCollectAction(Node *icon, int targetType, 
     });
 }
 
-Action *AnimationManager::getBubbleCollectAction(Node *icon, Vec2 cell, CollectGoal *goal, ClearedGroup group) {
+Action *AnimationManager::getBubbleCollectAction(Node *icon, Vec2 cell, int, int, CollectGoal *goal,
+                                                 ClearedGroup group) {
     if (!icon || !goal) return nullptr;
     const RefPtr<CollectedItemData> record = launch(0, group);
     blowBubble(cell);

@@ -17,8 +17,10 @@ public:
     // scale fits the icon to a cell.
     void runCollectAnimation(Vec2 cell, int targetType, int itemCode, CollectGoal *goal, Vec2 offset = {},
                              float scale = -1, ClearedGroup group = {});
-    Action *getNonBubbleCollectAction(Node *icon, int targetType, int itemCode, CollectGoal *goal, ClearedGroup group);
-    Action *getBubbleCollectAction(Node *icon, Vec2 cell, CollectGoal *goal, ClearedGroup group);
+    Action *getNonBubbleCollectAction(Node *icon, Vec2 cell, int targetType, int itemCode, CollectGoal *goal,
+                                      ClearedGroup group = {});
+    Action *getBubbleCollectAction(Node *icon, Vec2 cell, int targetType, int itemCode, CollectGoal *goal,
+                                   ClearedGroup group = {});
     // Where a path that starts at that x is furthest to the left, as a curve parameter.
     static float getLeftBezierPoint(float startX, const BezierPath &path);
 

@@ -62,7 +62,8 @@ void ButtonSprite::layOut(Size size) {
     right->setScale(scale);
 }
 
-void ButtonSprite::setDisable(bool disable) {
+void ButtonSprite::setDisable(bool disable, bool enabled) {
+    if (disable != enabled) return;
     Frames grey;
     if (!disable)
         show(own_);

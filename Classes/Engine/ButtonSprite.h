@@ -12,7 +12,7 @@ public:
     static ButtonSprite *create(btnColor color, Size size); // null when a piece is missing
     bool init(btnColor color, Size size);
     btnColor getBtnColor() const { return color_; }
-    void setDisable(bool disable); // grey, or its own colour again
+    void setDisable(bool disable, bool enabled); // grey, or its own colour again; nothing when it is so already
     void setDisplayFrames(btnColor color, Size size);
     const std::array<Sprite *, 3> &getPieces() const { return pieces_; }
 

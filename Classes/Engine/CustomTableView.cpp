@@ -21,4 +21,4 @@ bool MyTableView::init(TableDataSource *source, Size viewSize, float extraOffset
     return CustomTableView::init(source, viewSize, nullptr);
 }
 
-Vec2 MyTableView::minOffsetWithExtra() const { return minContainerOffset() + Vec2(0, extraOffset_); }
+Vec2 MyTableView::minContainerOffset() const { return CustomTableView::minContainerOffset() + Vec2(0, extraOffset_); }

@@ -15,7 +15,7 @@ public:
     using TableView::init;
     bool init(TableDataSource *source, Size viewSize, float extraOffset);
     // The lowest offset with the extra one, for callers that want it; the table scrolls by its own bounds.
-    Vec2 minOffsetWithExtra() const;
+    Vec2 minContainerOffset() const;
 
 private:
     float extraOffset_ = 0;

@@ -177,8 +177,11 @@ void CircleMove::step(float t) {
 Action *CircleMove::clone() const { return create(duration_, centre_, radius_, startAngle_); }
 Vec2 CircleMove::getCenterOffsetPoint(float t) const { return onCircle(2 * Pi * t + startAngle_, radius_); }
 
-IntervalAction *MyEaseElasticOut::create(IntervalAction *inner, float period, float decay) {
-    return act::easeWith(
+MyEaseElasticOut *MyEaseElasticOut::create(IntervalAction *inner, float period, float decay) {
+    return createRef<MyEaseElasticOut>(inner, period, decay);
+}
+bool MyEaseElasticOut::initWithAction(IntervalAction *inner, float period, float decay) {
+    return Ease::init(
         inner, [=](float t) { return std::pow(2.0f, -decay * t) * std::sin((t - period / 4) * 2 * Pi / period) + 1; });
 }
 

@@ -133,9 +133,11 @@ private:
 };
 
 // An elastic ease-out that settles as fast as its decay says; the usual one has 10.
-class MyEaseElasticOut {
+class MyEaseElasticOut : public Ease {
 public:
-    static IntervalAction *create(IntervalAction *inner, float period, float decay);
+    static MyEaseElasticOut *create(IntervalAction *inner, float period, float decay);
+    bool initWithAction(IntervalAction *inner, float period, float decay);
+    bool init(IntervalAction *inner, float period, float decay) { return initWithAction(inner, period, decay); }
 };
 
 // Trembles about its place and comes back to it, however the action ends.

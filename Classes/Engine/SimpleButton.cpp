@@ -332,6 +332,7 @@ void SimpleButton::setDisplayFrames(btnColor color, Size size) {
 }
 
 void SimpleButton::showGrey(bool grey) {
+    if (skin_) skin_->setDisable(grey, grey);
     Utility::changeSpriteGray(sprite_, grey);
     if (caption_) {
         if (caption_->getFont().outline >= 1) caption_->enableOutline(grey ? Color::Grey : captionOutline_);
@@ -341,7 +342,6 @@ void SimpleButton::showGrey(bool grey) {
 }
 
 void SimpleButton::setDisabled(bool disabled, bool lookOnly) {
-    if (skin_) skin_->setDisable(disabled);
     if (lookOnly || disabled == enable_) showGrey(disabled);
     if (!lookOnly) enable_ = !disabled;
 }

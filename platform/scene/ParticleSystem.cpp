@@ -1,6 +1,7 @@
 #include "platform/scene/ParticleSystem.h"
 
 #include "platform/base/Clock.h"
+#include "platform/base/Format.h"
 #include "platform/scene/ParticleBatchNode.h"
 
 #include <algorithm>
@@ -57,7 +58,7 @@ ParticleSystem *ParticleSystem::createWithTotalParticles(int total) { return cre
 
 ParticleSystem::~ParticleSystem() = default;
 
-const std::vector<RefPtr<ParticleSystem>> &ParticleSystem::getAllParticleSystems() { return emitters(); }
+const std::vector<RefPtr<ParticleSystem>> &ParticleSystem::getAllCustomParticleSystems() { return emitters(); }
 void ParticleSystem::setTotalParticleCountFactor(float factor) { countFactor = factor; }
 
 bool ParticleSystem::initWithTotalParticles(int total) {
@@ -314,6 +315,10 @@ void ParticleSystem::draw(Renderer &renderer, const Transform &transform) {
 
 std::string ParticleSystem::describe() const {
     return "ParticleSystem " + plistFile_ + " " + std::to_string(count_) + "/" + std::to_string(total_);
+}
+
+std::string ParticleSystem::getDescription() const {
+    return formatText("<CustomParticleSystemQuad | Tag = %d, Total Particles = %d>", getTag(), total_);
 }
 
 // Texture and blending.

@@ -34,7 +34,7 @@ public:
     virtual bool initWithTotalParticles(int total);
 
     // Emitters in the running scene.
-    static const std::vector<RefPtr<ParticleSystem>> &getAllParticleSystems();
+    static const std::vector<RefPtr<ParticleSystem>> &getAllCustomParticleSystems();
     static void setTotalParticleCountFactor(float factor);
 
     void addParticles(int count); // at most the free room
@@ -132,6 +132,7 @@ public:
     void onExit() override;
     void draw(Renderer &renderer, const Transform &transform) override;
     std::string describe() const override;
+    std::string getDescription() const;
 
 protected:
     // This emitter's quads, a slot each, wherever they lie. A subclass that shows tiles overrides update() and

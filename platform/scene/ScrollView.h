@@ -21,8 +21,8 @@ public:
     Node *getContainer() const { return container_; }
     void setContainer(Node *container);
     void setInnerSize(Size size); // the container's content size
-    virtual Vec2 minContainerOffset() const;
-    virtual Vec2 maxContainerOffset() const;
+    Vec2 minContainerOffset() const;
+    Vec2 maxContainerOffset() const;
     virtual void setContentOffset(Vec2 offset, bool animated = false);
     void setContentOffsetInDuration(Vec2 offset, float duration);
     Vec2 getContentOffset() const;

@@ -29,7 +29,7 @@ TEST_F(TableTest, ACellIsTouchedWhereverTheFingerIsLifted) {
 
 TEST_F(TableTest, ExtraOffsetIsForThoseWhoAsk) {
     const auto table = show(MyTableView::create(this, {200, 200}, 30), {0, 0});
-    EXPECT_EQ(table->minContainerOffset(), Vec2(0, -800));
-    EXPECT_EQ(table->minOffsetWithExtra(), Vec2(0, -770));
+    EXPECT_EQ(table->ScrollView::minContainerOffset(), Vec2(0, -800));
+    EXPECT_EQ(table->minContainerOffset(), Vec2(0, -770));
     EXPECT_TRUE(CustomTableView::create());
 }

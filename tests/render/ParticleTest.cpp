@@ -85,7 +85,7 @@ TEST_F(ParticleTest, TheDeadLeaveAndTheLastTakesTheEmitterAlong) {
     ParticleSystem *system = emitter();
     system->setAutoRemoveOnFinish(true);
     scene->addChild(system);
-    const auto registered = ParticleSystem::getAllParticleSystems().size();
+    const auto registered = ParticleSystem::getAllCustomParticleSystems().size();
     system->pauseEmissions();
     steps(0.2f);
     EXPECT_EQ(system->getParticleCount(), 0);
@@ -97,7 +97,7 @@ TEST_F(ParticleTest, TheDeadLeaveAndTheLastTakesTheEmitterAlong) {
     EXPECT_GT(system->getParticleCount(), 0);
     steps(1);
     EXPECT_EQ(scene->getChildrenCount(), 0);
-    EXPECT_EQ(ParticleSystem::getAllParticleSystems().size(), registered - 1);
+    EXPECT_EQ(ParticleSystem::getAllCustomParticleSystems().size(), registered - 1);
 }
 
 TEST_F(ParticleTest, MovesByItsForces) {
