@@ -62,14 +62,16 @@ void fly(Sprite *picture, Vec2 start, Vec2 end) {
 } // namespace
 
 std::vector<Vec2> ReshuffleManager::getFitSwapPoints(const std::vector<Vec2> &line, const CellSet &normal) {
+    const CellSet ordered(line.begin(), line.end());
     const auto isNormal = [&](Vec2 cell) { return normal.count(cell) != 0; };
     if (!std::all_of(line.begin(), line.end(), isNormal)) return {};
-    for (Vec2 gap : line)
+    for (Vec2 gap : ordered)
         for (Vec2 step : {ToLeft, ToRight, Below, Above}) {
             const Vec2 beside = gap + step;
-            if (!isNormal(beside) || std::count(line.begin(), line.end(), beside)) continue;
+            if (!isNormal(beside) || ordered.count(beside)) continue;
             std::vector<Vec2> region{beside};
-            std::copy_if(line.begin(), line.end(), std::back_inserter(region), [&](Vec2 cell) { return cell != gap; });
+            std::copy_if(ordered.begin(), ordered.end(), std::back_inserter(region),
+                         [&](Vec2 cell) { return cell != gap; });
             return region;
         }
     return {};

@@ -79,6 +79,7 @@ void swapObject::analyze() {
     if (!board || !inWindow(first) || !inWindow(second)) return;
     MatchShapes shapes;
     for (const auto &pattern : patterns) {
+        if (shapes.count == int(shapes.list.size())) break; // more than a board can hold
         MatchShape &shape = shapes.add();
         shape.kind = pattern->getPattern();
         shape.group = MatchPatternHelper::groupOf(pattern->getPointGroup().getPoints());

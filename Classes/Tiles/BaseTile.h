@@ -91,6 +91,8 @@ public:
     BaseTile *getBeltOutPortalTile() const { return nullptr; }
     BaseTile *getBeltInPortalTile() const { return nullptr; }
     BaseTile *getBeltPortalTileMatchDirection(int) const { return nullptr; } // side 1 to 4
+    BaseTile *getPairedBeltPortalTileMatchDirection(int) const { return nullptr; }
+    int getPairedBeltPortalDirectionMatchDirection(int) const { return 0; }
     bool isBeltPortalMatchDirection(int side) const { return side == 0; }
 
     // Arrows that show where items fall (DropDirectionArrows.cpp).
