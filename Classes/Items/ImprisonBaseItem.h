@@ -14,10 +14,16 @@ public:
     static void createImprisonItems(); // once, while the board builds a level
 
     // What some imprisoned kinds carry along.
-    struct Carried {
-        int snitchPlusStep = -1, popcornAccNum = 0, snackAccNum = 0, builderStatus = 0, currentDragonEnergy = 0;
-    };
-    Carried &carried() { return carried_; }
+    int getSnitchPlusStep() const { return carried_.snitchPlusStep; }
+    void setSnitchPlusStep(int step) { carried_.snitchPlusStep = step; }
+    int getPopcornAccNum() const { return carried_.popcornAccNum; }
+    void setPopcornAccNum(int count) { carried_.popcornAccNum = count; }
+    int getSnackAccNum() const { return carried_.snackAccNum; }
+    void setSnackAccNum(int count) { carried_.snackAccNum = count; }
+    int getBuilderStatus() const { return carried_.builderStatus; }
+    void setBuilderStatus(int status) { carried_.builderStatus = status; }
+    int getCurrentDragonEnergy() const { return carried_.currentDragonEnergy; }
+    void setCurrentDragonEnergy(int energy) { carried_.currentDragonEnergy = energy; }
     void copyPudding(const ImprisonBaseItem &other) { carried_ = other.carried_; }
 
     int getBottomCode() const override { return bottomCode_; }
@@ -52,6 +58,9 @@ protected:
     std::string prefix_;          // of the frame names
 
 private:
+    struct Carried {
+        int snitchPlusStep = -1, popcornAccNum = 0, snackAccNum = 0, builderStatus = 0, currentDragonEnergy = 0;
+    };
     void playOverlay(Sprite *sprite, const char *frames, int first, int last, float delay);
 
     Vec2 originSelfPoint_;
