@@ -59,7 +59,7 @@ bool GamePowerBoard::init() {
     for (int slot = 0; slot < count; ++slot)
         addBooster(slot, powers[std::size_t(slot)].powerID, {first + float(step * slot), bottom});
     listen();
-    PictureGroups::readAhead("UI/Window/"); // of what it says
+    for (const char *folder : {"UI/Window/", "UI/help/"}) PictureGroups::readAhead(folder); // of what it says and shows
     return true;
 }
 

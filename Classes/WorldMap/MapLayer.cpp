@@ -25,7 +25,8 @@ constexpr int WorldZ = 2, HudZ = 4, ButtonsZ = 35, PopupZ = 40;
 constexpr int MapBanner = 1;
 
 constexpr const char *WindowFolders[] = {
-    "window/common/", "window/maplevel/", "window/goldmall/", "window/buy/", "Powers/", "Item/Target/", "UI/"};
+    "window/common/", "window/maplevel/", "window/goldmall/", "window/buy/", "Powers/", "Item/Target/", "UI/",
+    "UI/Window/"};
 
 MapLayer *current = nullptr;
 

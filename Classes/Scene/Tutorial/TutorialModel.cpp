@@ -11,9 +11,7 @@
 
 namespace {
 
-Vec2 readPoint(Dictionary *json) {
-    return {float(BaseData::getIntValue(json, "x")), float(BaseData::getIntValue(json, "y"))};
-}
+Vec2 readPoint(Dictionary *json) { return {BaseData::getFloatValue(json, "x"), BaseData::getFloatValue(json, "y")}; }
 
 Vec2 readPoint(Dictionary *json, const char *key) { return readPoint(BaseData::getDictionary(json, key)); }
 
