@@ -146,6 +146,8 @@ private:
         for (const auto &[name, count] : now)
             if (count < 0) return "owes " + name;
         if (now.at("gold") >= before.at("gold") || !missing(now, before).empty()) return "";
+        // More hours may be fewer than before, if a day has passed meanwhile.
+        if (now.at("endless energy") != before.at("endless energy")) return "";
         return WinConditionManager::instance()->getRestStep() > moves ? ""
                                                                       : "paid for nothing: " + missing(before, now);
     }
