@@ -42,6 +42,7 @@ constexpr ItemKind Kinds[] = {
     {SuslikType, 0, AvoidsEntrances},
     {53, 0, JamSpreads},
     {PopcornType, 0, HitOnEveryCell},
+    {93, 0, Pooled},
     {FruitBasketType, 3, PlaneClears | HitOnEveryCell},
     {OrangeType, 3, NoTrait},
     {PiggyBankType, 2, PlaneClears},

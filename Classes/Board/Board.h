@@ -105,7 +105,7 @@ public:
     void showSelectedTile(Vec2 cell);
     void hideSelectedTile();
     bool checkValidSwamp(Vec2 source, Vec2 destination);
-    void swapItem(Vec2 source, Vec2 destination);
+    void swapItem(Vec2 source, Vec2 destination, bool = false); // the flag (a swap back) changes nothing
     Matrix<int> getItemColorMap() const;
     bool checkPatterns();
     bool isContainedInMatchPatterns(int x, int y) const;
@@ -224,6 +224,10 @@ public:
     bool getBagsEmitted() const { return bagsEmitted_; } // and their fall hasn't ended yet
     void setBagsEmitted(bool on) { bagsEmitted_ = on; }
     bool getIsScrollingMap() const { return isScrollingMap_; }
+    int getTotalTreasureNum() const { return totalTreasureNum_; } // made so far
+    void setTotalTreasureNum(int count) { totalTreasureNum_ = count; }
+    int getTotalTicketNum() const { return totalTicketNum_; }
+    void setTotalTicketNum(int count) { totalTicketNum_ = count; }
     const CellSet &getIgnoredBoostCreationPoints() const { return ignoredBoostCreationPoints_; }
     void setIgnoredBoostCreationPoints(CellSet cells) { ignoredBoostCreationPoints_ = std::move(cells); }
 

@@ -9,41 +9,39 @@ std::function<void(int)> BoardStateMachine::onStateEntered;
 
 namespace {
 
-template <class State> BoardState *make(Board *board, int id) { return createRef<State>(board, id); }
-
 struct Row {
     int id;
     BoardState *(*create)(Board *, int);
 };
 
 constexpr Row States[] = {
-    {StateBeforeGameStart, make<BoardBeforeGameStartState>},
-    {StateStable, make<BoardStableState>},
-    {StatePrompt, make<BoardPromptState>},
-    {StateReshuffle, make<BoardReshuffleState>},
-    {StateReshuffleFail, make<BoardReshuffleFailState>},
-    {StateSwap, make<BoardSwapState>},
-    {StateRevertSwap, make<BoardRevertSwapState>},
-    {StatePreparation, make<BoardPreparationState>},
-    {StateMatchPattern, make<BoardMatchPatternState>},
-    {StatePreprocessOnePattern, make<BoardPreprocessOnePatternState>},
-    {StateDisposeOnePattern, make<BoardDisposeOnePatternState>},
-    {StateAfterDispose, make<BoardAfterDisposeState>},
-    {StateDrop, make<BoardDropState>},
-    {StateStepPost, make<BoardStepPostState>},
-    {StateStepEnd, make<BoardStepEndState>},
-    {StateSelectPower, make<BoardSelectPowerState>},
-    {StateUsePower, make<BoardUsePowerState>},
-    {StateGenerateExtraBonus, make<BoardGenerateExtraBonusState>},
-    {StateActivateExtraBonus, make<BoardActivateExtraBonusState>},
-    {StateCheckGameResult, make<BoardCheckGameResultState>},
-    {StateGameWin, make<BoardGameWinState>},
-    {StateGameLose, make<BoardGameLoseState>},
-    {StateMonsterGo, make<BoardMonsterGoState>},
-    {StateAfterDrop, make<BoardAfterDropState>},
-    {StatePostProcess, make<BoardPostProcessState>},
-    {StateStormStart, make<BoardStormStartState>},
-    {StateDisposeAllPatterns, make<BoardDisposeAllPatternsState>},
+    {StateBeforeGameStart, BoardBeforeGameStartState::create},
+    {StateStable, BoardStableState::create},
+    {StatePrompt, BoardPromptState::create},
+    {StateReshuffle, BoardReshuffleState::create},
+    {StateReshuffleFail, BoardReshuffleFailState::create},
+    {StateSwap, BoardSwapState::create},
+    {StateRevertSwap, BoardRevertSwapState::create},
+    {StatePreparation, BoardPreparationState::create},
+    {StateMatchPattern, BoardMatchPatternState::create},
+    {StatePreprocessOnePattern, BoardPreprocessOnePatternState::create},
+    {StateDisposeOnePattern, BoardDisposeOnePatternState::create},
+    {StateAfterDispose, BoardAfterDisposeState::create},
+    {StateDrop, BoardDropState::create},
+    {StateStepPost, BoardStepPostState::create},
+    {StateStepEnd, BoardStepEndState::create},
+    {StateSelectPower, BoardSelectPowerState::create},
+    {StateUsePower, BoardUsePowerState::create},
+    {StateGenerateExtraBonus, BoardGenerateExtraBonusState::create},
+    {StateActivateExtraBonus, BoardActivateExtraBonusState::create},
+    {StateCheckGameResult, BoardCheckGameResultState::create},
+    {StateGameWin, BoardGameWinState::create},
+    {StateGameLose, BoardGameLoseState::create},
+    {StateMonsterGo, BoardMonsterGoState::create},
+    {StateAfterDrop, BoardAfterDropState::create},
+    {StatePostProcess, BoardPostProcessState::create},
+    {StateStormStart, BoardStormStartState::create},
+    {StateDisposeAllPatterns, BoardDisposeAllPatternsState::create},
 };
 
 } // namespace

@@ -37,6 +37,10 @@ protected:
     void resetDisposeOrder() const; // of every item in the window
 };
 
+template <class State> struct BoardStateOf : BoardState {
+    static BoardState *create(Board *board, int id) { return createRef<State>(board, id); }
+};
+
 // The two cells of a swap, handed from state to state. They and their pieces are held as long as it lasts.
 struct SwapRecord : Ref {
     static SwapRecord *create(Vec2 source, Vec2 destination);
@@ -49,90 +53,90 @@ struct SwapRecord : Ref {
 };
 
 // Input, hint and boosters.
-struct BoardStableState : BoardState {
+struct BoardStableState : BoardStateOf<BoardStableState> {
     void execute(Ref *data) override;
 };
-struct BoardPromptState : BoardState {
+struct BoardPromptState : BoardStateOf<BoardPromptState> {
     void execute(Ref *data) override;
 };
-struct BoardReshuffleState : BoardState {
+struct BoardReshuffleState : BoardStateOf<BoardReshuffleState> {
     void execute(Ref *data) override;
 };
-struct BoardReshuffleFailState : BoardState {
+struct BoardReshuffleFailState : BoardStateOf<BoardReshuffleFailState> {
     void execute(Ref *data) override;
 };
-struct BoardSwapState : BoardState {
+struct BoardSwapState : BoardStateOf<BoardSwapState> {
     void execute(Ref *data) override;
 };
-struct BoardRevertSwapState : BoardState {
+struct BoardRevertSwapState : BoardStateOf<BoardRevertSwapState> {
     void execute(Ref *data) override;
 };
-struct BoardPreparationState : BoardState {
+struct BoardPreparationState : BoardStateOf<BoardPreparationState> {
     void execute(Ref *data) override;
 };
-struct BoardSelectPowerState : BoardState {
+struct BoardSelectPowerState : BoardStateOf<BoardSelectPowerState> {
     void execute(Ref *data) override;
 };
-struct BoardUsePowerState : BoardState {
+struct BoardUsePowerState : BoardStateOf<BoardUsePowerState> {
     void execute(Ref *data) override;
 };
 
 // Clearing.
-struct BoardMatchPatternState : BoardState {
+struct BoardMatchPatternState : BoardStateOf<BoardMatchPatternState> {
     void execute(Ref *data) override;
 };
-struct BoardPreprocessOnePatternState : BoardState {
+struct BoardPreprocessOnePatternState : BoardStateOf<BoardPreprocessOnePatternState> {
     void execute(Ref *data) override;
 };
-struct BoardDisposeOnePatternState : BoardState {
+struct BoardDisposeOnePatternState : BoardStateOf<BoardDisposeOnePatternState> {
     void execute(Ref *data) override;
 };
-struct BoardAfterDisposeState : BoardState {
+struct BoardAfterDisposeState : BoardStateOf<BoardAfterDisposeState> {
     void execute(Ref *data) override;
 };
-struct BoardStormStartState : BoardState {
+struct BoardStormStartState : BoardStateOf<BoardStormStartState> {
     void execute(Ref *data) override;
 };
-struct BoardDisposeAllPatternsState : BoardState {
+struct BoardDisposeAllPatternsState : BoardStateOf<BoardDisposeAllPatternsState> {
     void execute(Ref *data) override;
 };
 
 // Settling.
-struct BoardDropState : BoardState {
+struct BoardDropState : BoardStateOf<BoardDropState> {
     void execute(Ref *data) override;
 };
-struct BoardStepPostState : BoardState {
+struct BoardStepPostState : BoardStateOf<BoardStepPostState> {
     void execute(Ref *data) override;
 };
-struct BoardStepEndState : BoardState {
+struct BoardStepEndState : BoardStateOf<BoardStepEndState> {
     void execute(Ref *data) override;
 };
-struct BoardMonsterGoState : BoardState {
+struct BoardMonsterGoState : BoardStateOf<BoardMonsterGoState> {
     void execute(Ref *data) override;
 };
-struct BoardAfterDropState : BoardState {
+struct BoardAfterDropState : BoardStateOf<BoardAfterDropState> {
     void execute(Ref *data) override;
 };
-struct BoardPostProcessState : BoardState {
+struct BoardPostProcessState : BoardStateOf<BoardPostProcessState> {
     void execute(Ref *data) override;
 };
 
 // Start and end of a level.
-struct BoardBeforeGameStartState : BoardState {
+struct BoardBeforeGameStartState : BoardStateOf<BoardBeforeGameStartState> {
     void execute(Ref *data) override;
 };
-struct BoardCheckGameResultState : BoardState {
+struct BoardCheckGameResultState : BoardStateOf<BoardCheckGameResultState> {
     void execute(Ref *data) override;
 };
-struct BoardGenerateExtraBonusState : BoardState {
+struct BoardGenerateExtraBonusState : BoardStateOf<BoardGenerateExtraBonusState> {
     void execute(Ref *data) override;
 };
-struct BoardActivateExtraBonusState : BoardState {
+struct BoardActivateExtraBonusState : BoardStateOf<BoardActivateExtraBonusState> {
     void execute(Ref *data) override;
 };
-struct BoardGameWinState : BoardState {
+struct BoardGameWinState : BoardStateOf<BoardGameWinState> {
     void execute(Ref *data) override;
 };
-struct BoardGameLoseState : BoardState {
+struct BoardGameLoseState : BoardStateOf<BoardGameLoseState> {
     void execute(Ref *data) override;
 };

@@ -44,7 +44,7 @@ bool Board::checkValidSwamp(Vec2 source, Vec2 destination) {
     return BoardHooks::any(BoardMoment::SuperItemsReady) || Match3Helper::checkHasPatterns(source, destination);
 }
 
-void Board::swapItem(Vec2 source, Vec2 destination) {
+void Board::swapItem(Vec2 source, Vec2 destination, bool) {
     LevelStage &stage = LevelStage::instance();
     if (stage.isTutorialSwap()) stage.setStateTutorial(true);
 

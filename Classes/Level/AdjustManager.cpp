@@ -112,9 +112,9 @@ bool AdjustAction::init(Dictionary *json) {
     MapParser::parseRandomItems(json, randomItems_);
     if (!MapParser::parseMatrix(json->array("items"), itemCodes_)) keys_.erase("items");
     MapParser::loadGingerRule(json, gingerRule_);
-    bubbleNormalRule_ = BubbleNormalRule::createWithJson(json->dictionary("BubbleNormalItem"));
-    bubbleGumRule_ = BubbleGumRule::createWithJson(json->dictionary("BubbleGumItem"));
-    crystalRule_ = CrystalRule::createWithJson(json->dictionary("crystal"));
+    MapParser::loadBubbleNormalRule(json, bubbleNormalRule_);
+    MapParser::loadBubbleGumRule(json, bubbleGumRule_);
+    MapParser::loadCrystalRule(json, crystalRule_);
     version_ = BaseData::getIntValue(json, "version");
     witchHitPoints_ = BaseData::getIntValue(json, "witchHitPoints");
     witchFirstMagicStep_ = BaseData::getIntValue(json, "witchFirstMagicStep");

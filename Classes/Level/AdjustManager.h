@@ -22,6 +22,7 @@ class Condition {
 public:
     bool parse(const std::string &text);
     bool isValid() const; // does it hold now?
+    bool getIsValid() const { return isValid(); }
     const std::string &getProperty() const { return property_; }
     const std::string &getOperator() const { return operator_; }
     const std::string &getValue() const { return value_; }

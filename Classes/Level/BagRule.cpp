@@ -16,6 +16,10 @@ int countBags(const Matrix<int> &items) {
 
 } // namespace
 
+BagDefinition *BagDefinition::create(int bagCode, Dictionary *json) {
+    return createRecord<BagDefinition>(bagCode, json);
+}
+
 bool BagDefinition::initWithJson(int bagCode, Dictionary *json) {
     const bool ownColor = bagCode == 318 || (bagCode >= 321 && bagCode <= 326);
     const bool listed = bagCode >= 327 && bagCode <= 329;
@@ -35,9 +39,9 @@ bool BagRule::initWithJson(Dictionary *json) {
     definitions_.clear();
     if (Dictionary *definitions = getDictionary(json, "definitions"))
         for (const auto &[key, value] : *definitions) {
-            BagDefinition definition;
             const int code = str2num(key);
-            if (definition.initWithJson(code, dynamic_cast<Dictionary *>(value.get()))) definitions_[code] = definition;
+            const auto *definition = BagDefinition::create(code, dynamic_cast<Dictionary *>(value.get()));
+            if (definition) definitions_[code] = *definition;
         }
     dropItems_ = BoardElementGenerator(getArray(json, "dropItems"));
     return true;

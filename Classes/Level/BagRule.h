@@ -6,8 +6,9 @@
 #include <map>
 
 // What one kind of candy bag holds.
-class BagDefinition {
+class BagDefinition : public Ref {
 public:
+    static BagDefinition *create(int bagCode, Dictionary *json); // null for a code that is no bag's
     bool initWithJson(int bagCode, Dictionary *json);
     int getItemCode() const { return itemCode_; }
     int getElementNum() const { return elementNum_; }

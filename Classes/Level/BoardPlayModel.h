@@ -101,6 +101,7 @@ public:
 
     // False for a file that is no valid level; what was read of it stays, and must not be played.
     bool loadMap(const std::string &path, bool = false);
+    void resetDataStatus(); // no level at all
     // Every later load fills the random table from this seed instead of the clock.
     static void fixSeed(int seed);
     static void freeSeed();
@@ -195,6 +196,7 @@ public:
     int getMoveRow() const;
     bool isMoveHorizontal() const;
     void onMovePointSucceed(); // on to the next step
+    void loadScrollableBoardSettings(Dictionary *level);
 
     // Set by those who start and play the level. The first two survive a load.
     int getCurLevel() const { return curLevel_; }
@@ -247,7 +249,6 @@ public:
     void updateRopeFuseMatrix();
 
 private:
-    void resetDataStatus();
     void readHeader(Dictionary *level);
     bool readLayers(Dictionary *level);
     bool readBottomElements(Dictionary *level);
@@ -256,7 +257,6 @@ private:
     void readSpawning(Dictionary *level);
     void readRules(Dictionary *level);
     void readPowers(Dictionary *level);
-    void loadScrollableBoardSettings(Dictionary *level);
     bool checkSusliks();
     void addSpawnedItem(int code);
     int drawInitialCode();

@@ -258,22 +258,22 @@ void BoardPlayModel::readRules(Dictionary *level) {
     MapParser::loadGingerRule(level, data_.gingerRule, true);
     data_.susliksRule = SusliksRule::createWithJson(object("susliks"));
     data_.balloonBasketRule = BalloonBasketRule::createWithArray(list("balloonTarget"));
-    data_.bubbleNormalRule = BubbleNormalRule::createWithJson(object("BubbleNormalItem"));
-    data_.bubbleGumRule = BubbleGumRule::createWithJson(object("BubbleGumItem"));
-    data_.preferDisposeRule = PreferDisposeRule::createWithJson(object("preferDisposeRule"));
+    MapParser::loadBubbleNormalRule(level, data_.bubbleNormalRule);
+    MapParser::loadBubbleGumRule(level, data_.bubbleGumRule);
+    MapParser::loadPreferDisposeRule(level, data_.preferDisposeRule);
     data_.bagRule = BagRule::createWithJson(object("bagRule"));
     data_.largeFlowerRule = LargeFlowerRule::createWithJson(object("largeFlowerRule"));
     data_.candyGeneratorRule = CandyGeneratorRule::createWithJson(object("candyGeneratorRule"));
     data_.piggyBankRule = PiggyBankRule::createWithJson(object("piggyBankRule"), data_.ruleDefinitions);
-    data_.crystalRule = CrystalRule::createWithJson(object("crystal"));
-    data_.portalRule = PortalRule::createWithJson(object("transit"));
-    data_.conveyorBeltRule = ConveyorBeltRule::createWithJson(object("conveyorBeltRule")); // asks the portals
+    MapParser::loadCrystalRule(level, data_.crystalRule);
+    MapParser::loadPortalRule(level, data_.portalRule);
+    MapParser::loadConveyorBeltRule(level, data_.conveyorBeltRule); // asks the portals
     data_.popRocksRule = PopRocksRule::createWithJson(object("popRocksRule"));
     parseTreasure(level);
     parseTicket(level);
     data_.scoreParser->parseData(level);
     data_.emitProbRule.parse(list("emitProbRule"));
-    data_.adjustManager = AdjustManager::create(level);
+    MapParser::loadAdjustManagerSettings(level, data_.adjustManager);
 }
 
 void BoardPlayModel::parseTreasure(Dictionary *level) {

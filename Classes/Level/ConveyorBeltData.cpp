@@ -26,6 +26,10 @@ int turn(Vec2 from, Vec2 to) {
 
 } // namespace
 
+ConveyorBeltData *ConveyorBeltData::create(Dictionary *json, const Matrix<int> &codes) {
+    return createRef<ConveyorBeltData>(json, codes);
+}
+
 bool ConveyorBeltData::init(Dictionary *json, const Matrix<int> &codes) {
     if (!json || BaseData::getIntValue(json, "water") >= 1) return false;
     type_ = BaseData::getIntValue(json, "type");

@@ -19,7 +19,7 @@ bool ConveyorBeltRule::initWithJson(Dictionary *json) {
     belts_.clear();
     for (int i = 0; i < belts->size(); ++i) {
         if (!belts->dictionary(i)) return false;
-        if (ConveyorBeltData belt; belt.init(belts->dictionary(i), codes_)) belts_.push_back(belt);
+        if (const auto *belt = ConveyorBeltData::create(belts->dictionary(i), codes_)) belts_.push_back(*belt);
     }
     return true;
 }

@@ -7,11 +7,12 @@
 #include <vector>
 
 // One belt. Its cells carry consecutive codes from id * CodesPerBelt + 1 on.
-class ConveyorBeltData {
+class ConveyorBeltData : public Ref {
 public:
     enum Type { Open = 0, Closed = 1 };
     static constexpr int CodesPerBelt = 100;
 
+    static ConveyorBeltData *create(Dictionary *json, const Matrix<int> &codes);
     bool init(Dictionary *json, const Matrix<int> &codes);
 
     int getStepMoveNum() const { return stepMoveNum_; }

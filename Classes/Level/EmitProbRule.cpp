@@ -1,7 +1,7 @@
 #include "Level/EmitProbRule.h"
 
-#include "App/BaseData.h"
 #include "App/Matrix.h"
+#include "Level/LevelRecord.h"
 #include "Level/MapParser.h"
 
 #include <algorithm>
@@ -23,6 +23,8 @@ int selectOneByProb(std::size_t itemCount, const std::vector<float> &weights) {
     }
     return 0;
 }
+
+EmitProbData *EmitProbData::createWithJson(Dictionary *json) { return createRecord<EmitProbData>(json); }
 
 bool EmitProbData::initWithJson(Dictionary *json) {
     if (!json) return false;
@@ -85,7 +87,7 @@ bool EmitProbData::checkPoint(Vec2 cell) const { return weights_.contains(keyOf(
 void EmitProbRule::parse(Array *json) {
     emitters_.clear();
     for (int i = 0; json && i < json->size(); ++i)
-        if (EmitProbData data; data.initWithJson(json->dictionary(i))) emitters_.push_back(data);
+        if (const EmitProbData *data = EmitProbData::createWithJson(json->dictionary(i))) emitters_.push_back(*data);
 }
 
 const EmitProbData *EmitProbRule::find(int type, int code) const {

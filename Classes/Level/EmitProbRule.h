@@ -1,7 +1,7 @@
 #pragma once
 
+#include "App/BaseData.h"
 #include "Level/RandomGenerator.h"
-#include "platform/base/Containers.h"
 #include "platform/base/Geometry.h"
 
 #include <map>
@@ -14,9 +14,10 @@ template <class T> int RANDOM_SELECT_ONE_BY_PROB(const std::vector<T> &items, co
 }
 
 // One emitter's weights of its target cells.
-class EmitProbData {
+class EmitProbData : public BaseData {
 public:
-    bool initWithJson(Dictionary *json);
+    static EmitProbData *createWithJson(Dictionary *json);
+    bool initWithJson(Dictionary *json) override;
     int getType() const { return type_; }
     int getCode() const { return code_; }
 

@@ -3,6 +3,8 @@
 #include "Level/LevelRecord.h"
 #include "Level/MapParser.h"
 
+BoosterEmitRule *BoosterEmitRule::createWithJson(Dictionary *json) { return createRecord<BoosterEmitRule>(json); }
+
 bool BoosterEmitRule::initWithJson(Dictionary *json) {
     std::vector<Vec2> references;
     if (!json || !MapParser::parsePoints(BaseData::getArray(json, "emitPoint"), emitPoints_) ||
@@ -26,7 +28,7 @@ bool LargeFlowerRule::initWithJson(Dictionary *json) {
     emitRules_.clear();
     Array *rules = getArray(json, "boosterEmitRule");
     for (int i = 0; rules && i < rules->size(); ++i)
-        if (BoosterEmitRule rule; rule.initWithJson(rules->dictionary(i))) emitRules_.push_back(rule);
+        if (const auto *rule = BoosterEmitRule::createWithJson(rules->dictionary(i))) emitRules_.push_back(*rule);
     disposeNum_ = getIntValue(json, "disposeNum");
     preferDisposeItems_ = BoardElementGenerator(getArray(json, "disposeOrder")).getAllElements();
     return true;

@@ -7,9 +7,10 @@
 #include <vector>
 
 // Where an item throws its boosts, and which.
-class BoosterEmitRule {
+class BoosterEmitRule : public BaseData {
 public:
-    bool initWithJson(Dictionary *json);
+    static BoosterEmitRule *createWithJson(Dictionary *json);
+    bool initWithJson(Dictionary *json) override;
     const BoardElementGenerator &getGenerator() const { return generator_; }
     int getEmitType() const { return emitType_; } // 0: the item picks random cells itself
     int getBonusNum() const { return bonusNum_; }

@@ -2,7 +2,11 @@
 
 #include "App/BaseData.h"
 #include "App/Utils.h"
+#include "Level/AdjustManager.h"
+#include "Level/ConveyorBeltRule.h"
 #include "Level/LevelEnrolment.h"
+#include "Level/PortalRule.h"
+#include "Level/PreferDisposeRule.h"
 
 #include <algorithm>
 
@@ -13,6 +17,11 @@ constexpr int FarthestCell = 9999; // what lies beyond is off every board
 
 float coordinate(const std::string &text) {
     return static_cast<float>(std::clamp(str2num(text), -FarthestCell, FarthestCell));
+}
+
+// Null when the object has no such key, or the rule refuses what it finds there.
+template <class Rule> void load(Dictionary *json, const char *key, RefPtr<Rule> &rule) {
+    rule = Rule::createWithJson(BaseData::getDictionary(json, key));
 }
 
 bool isScalar(const Ref *value) { return dynamic_cast<const Text *>(value) != nullptr; }
@@ -110,4 +119,21 @@ void MapParser::parseRandomItems(Dictionary *json, RandomItems &items) {
 void MapParser::loadGingerRule(Dictionary *json, RefPtr<GingerRule> &rule, bool reset) {
     rule = GingerRule::create(BaseData::getDictionary(json, "ginger"));
     if (reset && levelEnrolment().forgetSadGingers) levelEnrolment().forgetSadGingers();
+}
+
+void MapParser::loadBubbleNormalRule(Dictionary *json, RefPtr<BubbleNormalRule> &rule) {
+    load(json, "BubbleNormalItem", rule);
+}
+void MapParser::loadBubbleGumRule(Dictionary *json, RefPtr<BubbleGumRule> &rule) { load(json, "BubbleGumItem", rule); }
+void MapParser::loadCrystalRule(Dictionary *json, RefPtr<CrystalRule> &rule) { load(json, "crystal", rule); }
+void MapParser::loadPreferDisposeRule(Dictionary *json, RefPtr<PreferDisposeRule> &rule) {
+    load(json, "preferDisposeRule", rule);
+}
+void MapParser::loadPortalRule(Dictionary *json, RefPtr<PortalRule> &rule) { load(json, "transit", rule); }
+void MapParser::loadConveyorBeltRule(Dictionary *json, RefPtr<ConveyorBeltRule> &rule) {
+    load(json, "conveyorBeltRule", rule);
+}
+
+void MapParser::loadAdjustManagerSettings(Dictionary *level, RefPtr<AdjustManager> &manager) {
+    manager = AdjustManager::create(level);
 }

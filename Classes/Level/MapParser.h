@@ -10,6 +10,14 @@
 #include <string>
 #include <vector>
 
+class AdjustManager;
+class BubbleGumRule;
+class BubbleNormalRule;
+class ConveyorBeltRule;
+class CrystalRule;
+class PortalRule;
+class PreferDisposeRule;
+
 using RuleDefinitions = std::map<std::string, ItemSpawnRule>;
 using RandomItems = std::map<int, std::vector<int>>;
 
@@ -31,4 +39,11 @@ public:
     static void parseRandomItems(Dictionary *json, RandomItems &items);
     // With `reset` the list of sad gingers is emptied too.
     static void loadGingerRule(Dictionary *json, RefPtr<GingerRule> &rule, bool reset = false);
+    static void loadBubbleNormalRule(Dictionary *json, RefPtr<BubbleNormalRule> &rule);
+    static void loadBubbleGumRule(Dictionary *json, RefPtr<BubbleGumRule> &rule);
+    static void loadCrystalRule(Dictionary *json, RefPtr<CrystalRule> &rule);
+    static void loadPreferDisposeRule(Dictionary *json, RefPtr<PreferDisposeRule> &rule);
+    static void loadPortalRule(Dictionary *json, RefPtr<PortalRule> &rule);
+    static void loadConveyorBeltRule(Dictionary *json, RefPtr<ConveyorBeltRule> &rule);
+    static void loadAdjustManagerSettings(Dictionary *level, RefPtr<AdjustManager> &manager);
 };

@@ -137,14 +137,15 @@ void ParseScore::handlerNormalItemSpecialDisposed(const ScoredObject *item) cons
 
 void ParseScore::handlerSpecialItem(const ScoredObject *object) const {
     if (!object || starType_ == 0) return;
-    add(getBaseItemAddedScore(object->getItemCode()) + object->getExtraScore(*this));
+    add(getBaseItemAddedScore(object) + object->getExtraScore(*this));
 }
 
 void ParseScore::handlerBottomElement(int bottomElementType, int bottomElementCode) const {
     if (starType_ != 0) add(floorPoints(bottomElementType, bottomElementCode));
 }
 
-int ParseScore::getBaseItemAddedScore(int itemCode) const {
+int ParseScore::getBaseItemAddedScore(const ScoredObject *item) const {
+    const int itemCode = item ? item->getItemCode() : -1;
     const int type = itemCode2ItemType(itemCode);
     if (starType_ == 0 || type == -1 || type == 18) return 0; // codes that no item has
     for (const CodePoints &row : ItemPoints)

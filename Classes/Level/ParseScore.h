@@ -40,7 +40,17 @@ public:
     void handlerBoostItemSpecialDisposed(const ScoredObject *) const {}
 
     // All 0 for star type 0.
-    int getBaseItemAddedScore(int itemCode) const;
+    int getBaseItemAddedScore(const ScoredObject *item) const; // by its code
+    int getStoneItemAddedScore(const ScoredObject *item) const { return getBaseItemAddedScore(item); }
+    int getCherryItemAddedScore(const ScoredObject *item) const { return getBaseItemAddedScore(item); }
+    int getDarkCloudsItemAddedScore(const ScoredObject *item) const { return getBaseItemAddedScore(item); }
+    int getLargeFlowerItemAddedScore(const ScoredObject *item) const { return getBaseItemAddedScore(item); }
+    int getBoostItemAddScore(const ScoredObject *item) const { return getBaseItemAddedScore(item); }
+    int getPaperBoxItemAddScore(const ScoredObject *item) const { return getBaseItemAddedScore(item); }
+    int getHardCookieItemAddScore(const ScoredObject *item) const { return getBaseItemAddedScore(item); }
+    int getLemonItemAddScore(const ScoredObject *item) const { return getBaseItemAddedScore(item); }
+    int getSmoothieItemAddScore(const ScoredObject *item) const { return getBaseItemAddedScore(item); }
+    int getMagicStoneItemAddScore(const ScoredObject *item) const { return getBaseItemAddedScore(item); }
     int getTreasureItemAddedScore(int width, int height) const;
     int getClayItemAddedScore(int clayLevel) const;
     int getChangingColorFlowerItemAddedScore(bool full) const;

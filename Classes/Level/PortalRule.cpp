@@ -41,6 +41,9 @@ bool fallsInto(Vec2 exit, bool flipped, int flipRow) {
 
 } // namespace
 
+PortalData *PortalData::createWithJsonArray(Array *json) { return createRef<PortalData>(json); }
+PortalData *PortalData::createWithJson(Dictionary *json) { return createRecord<PortalData>(json); }
+
 bool PortalData::initWithJsonArray(Array *json) {
     return json && json->size() == 2 && MapParser::parsePair(json->text(0), in_) &&
            MapParser::parsePair(json->text(1), out_);
@@ -84,15 +87,17 @@ bool PortalRule::initWithJson(Dictionary *json) {
     portals_.clear();
     Array *points = getArray(json, "points");
     Array *doors = points ? nullptr : getArray(json, "door");
-    for (int i = 0; points && i < points->size(); ++i) {
-        if (!points->array(i)) continue;
-        if (!portals_.emplace_back().initWithJsonArray(points->array(i)) || portals_.back().isRing()) return false;
-    }
-    for (int i = 0; doors && i < doors->size(); ++i) {
-        if (!doors->dictionary(i)) continue;
-        if (!portals_.emplace_back().initWithJson(doors->dictionary(i)) || portals_.back().isRing()) return false;
-    }
+    for (int i = 0; points && i < points->size(); ++i)
+        if (points->array(i) && !add(PortalData::createWithJsonArray(points->array(i)))) return false;
+    for (int i = 0; doors && i < doors->size(); ++i)
+        if (doors->dictionary(i) && !add(PortalData::createWithJson(doors->dictionary(i)))) return false;
     return !portals_.empty();
+}
+
+bool PortalRule::add(const PortalData *portal) {
+    if (!portal || portal->isRing()) return false;
+    portals_.push_back(*portal);
+    return true;
 }
 
 Vec2 PortalRule::getPortalOutPoint(Vec2 cell, int side, int &sideOut, bool drop) const {

@@ -6,12 +6,15 @@
 #include <vector>
 
 // Two cells that are joined though they are no neighbours. Sides are 1 to 4; 1 and 3 are opposite, 2 and 4.
-class PortalData {
+class PortalData : public BaseData {
 public:
     enum Type { Drop = 1, Belt = 2 };
 
+    static PortalData *createWithJsonArray(Array *json); // entrance and exit of a drop portal
+    static PortalData *createWithJson(Dictionary *json);
+    bool init(Array *json) { return initWithJsonArray(json); }
     bool initWithJsonArray(Array *json);
-    bool initWithJson(Dictionary *json);
+    bool initWithJson(Dictionary *json) override;
 
     Vec2 getInPoint() const { return in_; }
     Vec2 getOutPoint() const { return out_; }
@@ -44,6 +47,7 @@ public:
     bool checkPortalDataValid() const;
 
 private:
+    bool add(const PortalData *portal);
     std::vector<PortalData> portals_;
 };
 

@@ -5,7 +5,14 @@
 #include "Level/MapParser.h"
 #include "Level/WinConditionManager.h"
 
-SusliksDefinition::SusliksDefinition(Dictionary *json) : generator_(BaseData::getArray(json, "contents")) {}
+SusliksDefinition *SusliksDefinition::create(int key, Dictionary *json) {
+    return createRecord<SusliksDefinition>(key, json);
+}
+
+bool SusliksDefinition::initWithJson(int key, Dictionary *json) {
+    generator_ = BoardElementGenerator(BaseData::getArray(json, "contents"));
+    return json && (key == 0 || key == 1);
+}
 
 SusliksRule *SusliksRule::createWithJson(Dictionary *json) { return createRecord<SusliksRule>(json); }
 
@@ -16,8 +23,8 @@ bool SusliksRule::initWithJson(Dictionary *json) {
     if (Dictionary *definitions = getDictionary(json, "definitions"))
         for (const auto &[name, value] : *definitions) {
             const int key = str2num(name);
-            auto *definition = dynamic_cast<Dictionary *>(value.get());
-            if (definition && (key == 0 || key == 1)) definitions_[key] = SusliksDefinition(definition);
+            const auto *definition = SusliksDefinition::create(key, dynamic_cast<Dictionary *>(value.get()));
+            if (definition) definitions_[key] = *definition;
         }
     return true;
 }

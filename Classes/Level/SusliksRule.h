@@ -8,10 +8,10 @@
 #include <map>
 #include <vector>
 
-class SusliksDefinition {
+class SusliksDefinition : public Ref {
 public:
-    SusliksDefinition() = default;
-    explicit SusliksDefinition(Dictionary *json);
+    static SusliksDefinition *create(int key, Dictionary *json); // null unless the key is 0 or 1
+    bool initWithJson(int key, Dictionary *json);
     int getEmitType() const { return 0; }
     int getElementNum() const { return 0; }
     const BoardElementGenerator &getGenerator() const { return generator_; }
