@@ -1,6 +1,7 @@
 #pragma once
 
 #include "App/Matrix.h"
+#include "Board/BoardQueries.h"
 #include "Board/Cells.h"
 #include "Level/BoardView.h"
 #include "platform/scene/ScrollView.h"
@@ -15,6 +16,7 @@ class BaseTile;
 class BoardBackground;
 class BoardStateMachine;
 class ClayPiece;
+class ConveyorBelt;
 class GridEdge;
 class JamDecoration;
 class MatchHintFrame;
@@ -33,7 +35,7 @@ struct CellMove {
 // The level's board: cells, items, walls, floor, and the operations by which states, items and boosts
 // change them. The view is the 9 x 9 window, its container holds the whole level map.
 // Positions are window cells; where a name says map, they are cells of the level map.
-class Board : public ScrollView, public BoardView {
+class Board : public ScrollView, public BoardView, public BoardQueries {
 public:
     Board();
     static Board *create();
@@ -171,7 +173,7 @@ public:
     void onBonusArriveToTarget(Ref *tile);
     void playScreenStormAnimation(Vec2 point, float delay);
 
-    // BoardQueries.cpp; BoardQueries.h has more questions about what lies where.
+    // BoardQueries.cpp, with those of the base.
     bool hasTypeInBoard(int type) const; // also 1001 clay, 1002 edges, 1003 jam
     void updateFlipYStatusForHomeBoard();
     void updateFlipYStatus() { updateFlipYStatusForHomeBoard(); }
@@ -183,6 +185,7 @@ public:
 
     // Fields.
     BoardBackground *getBoardBackground() const { return boardBackground_; }
+    ConveyorBelt *getConveyorBelt() const { return nullptr; } // a level's belts are parts of its band
     BandPiece *getConveyerBand() const { return conveyerBand_; }
     bool getIsDropping() const { return isDropping_; }
     int getLeftEdge() const { return leftEdge_; }
@@ -224,6 +227,8 @@ public:
     bool getBagsEmitted() const { return bagsEmitted_; } // and their fall hasn't ended yet
     void setBagsEmitted(bool on) { bagsEmitted_ = on; }
     bool getIsScrollingMap() const { return isScrollingMap_; }
+    const std::vector<Vec2> &getUnstableDyeBucketsPos() const { return unstableDyeBucketsPos_; }
+    void setUnstableDyeBucketsPos(std::vector<Vec2> cells) { unstableDyeBucketsPos_ = std::move(cells); }
     int getTotalTreasureNum() const { return totalTreasureNum_; } // made so far
     void setTotalTreasureNum(int count) { totalTreasureNum_ = count; }
     int getTotalTicketNum() const { return totalTicketNum_; }
@@ -278,6 +283,7 @@ private:
     std::vector<RefPtr<MatchPattern>> toBeDisposedPatterns_; // cleared from the back
     RefPtr<MatchPattern> currentDisposedPattern_;
     CellSet ignoredBoostCreationPoints_;
+    std::vector<Vec2> unstableDyeBucketsPos_;
     std::set<int> boostTileColumns_; // of the map, in this move
 
     // Refill.

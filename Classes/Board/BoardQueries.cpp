@@ -30,8 +30,10 @@ template <class Test> int countWhere(const Board &board, Test test) { return int
 
 } // namespace
 
-std::vector<BaseItem *> getBoardItemsByType(const Board &board, int itemType) {
-    return itemsWhere(board, [=](const BaseItem &item) { return item.getType() == itemType; });
+const Board &BoardQueries::board() const { return static_cast<const Board &>(*this); }
+
+std::vector<BaseItem *> BoardQueries::getBoardItemsByType(int itemType) const {
+    return itemsWhere(board(), [=](const BaseItem &item) { return item.getType() == itemType; });
 }
 
 bool Board::hasTypeInBoard(int type) const {
@@ -39,11 +41,11 @@ bool Board::hasTypeInBoard(int type) const {
     case AnyClay: return holdsAny(clayItems_);
     case AnyWall: return holdsAny(mapHorizontalGridEdges_) || holdsAny(mapVerticalGridEdges_);
     case AnyJam: return holdsAny(jamDecorations_);
-    default: return !getBoardItemsByType(*this, type).empty();
+    default: return !getBoardItemsByType(type).empty();
     }
 }
 
-bool hasTypeInTarget(int type) {
+bool BoardQueries::hasTypeInTarget(int type) {
     return std::ranges::any_of(BoardPlayModel::instance()->getTargets(), [type](const TargetData &goal) {
         const int itemType = itemCode2ItemType(goal.getCode());
         switch (goal.getType()) {
@@ -56,59 +58,57 @@ bool hasTypeInTarget(int type) {
     });
 }
 
-bool hasBottomElementTypeInBoard(const Board &board, int bottomType) {
+bool BoardQueries::hasBottomElementTypeInBoard(int bottomType) const {
     return std::ranges::any_of(WindowCells, [&](Vec2 cell) {
-        return board.getBottomElementByBottomType(int(cell.x), int(cell.y), bottomType) != nullptr;
+        return board().getBottomElementByBottomType(int(cell.x), int(cell.y), bottomType) != nullptr;
     });
 }
 
-std::vector<BaseItem *> getBoardSuperItems(const Board &board) {
-    return itemsWhere(board, [](const BaseItem &item) { return BaseSuperItem::isSuperItem(item.getItemCode()); });
+std::vector<BaseItem *> BoardQueries::getBoardSuperItems() const {
+    return itemsWhere(board(), [](const BaseItem &item) { return BaseSuperItem::isSuperItem(item.getItemCode()); });
 }
 
-bool hasSuperItemInBoard(const Board &board) { return !getBoardSuperItems(board).empty(); }
+bool BoardQueries::hasSuperItemInBoard() const { return !getBoardSuperItems().empty(); }
 
-int getOneTypeItemNuminMap(const Board &board, int itemType) {
-    return int(getBoardItemsByType(board, itemType).size());
+int BoardQueries::getOneTypeItemNuminMap(int itemType) const { return int(getBoardItemsByType(itemType).size()); }
+
+int BoardQueries::getItemNuminMap(int code) const {
+    return countWhere(board(), [=](const BaseItem &item) { return item.getItemCode() == code; });
 }
 
-int getItemNuminMap(const Board &board, int code) {
-    return countWhere(board, [=](const BaseItem &item) { return item.getItemCode() == code; });
-}
-
-int getOneColorItemInMap(const Board &board, int itemType, int color) {
-    return countWhere(board,
+int BoardQueries::getOneColorItemInMap(int itemType, int color) const {
+    return countWhere(board(),
                       [=](const BaseItem &item) { return item.getType() == itemType && item.getColor() == color; });
 }
 
-int getBoardItemsNumByTypeIncludeHide(const Board &board, int itemType) {
-    return countWhere(board, [=](const BaseItem &item) {
+int BoardQueries::getBoardItemsNumByTypeIncludeHide(int itemType) const {
+    return countWhere(board(), [=](const BaseItem &item) {
         return item.getType() == itemType ||
                (item.getBottomItem() && itemCode2ItemType(item.getBottomCode()) == itemType);
     });
 }
 
-bool hasItemInBoard(const Board &board, int code) { return getItemNuminMap(board, code) > 0; }
+bool BoardQueries::hasItemInBoard(int code) const { return getItemNuminMap(code) > 0; }
 
-bool hasTileGiftItemInBoard(const Board &board) {
-    return countWhere(board, [](const BaseItem &item) { return item.getGiftBelt() != nullptr; }) > 0;
+bool BoardQueries::hasTileGiftItemInBoard() const {
+    return countWhere(board(), [](const BaseItem &item) { return item.getGiftBelt() != nullptr; }) > 0;
 }
 
-bool hasQualifyingItemInBoard(const Board &board) {
-    return countWhere(board, [](const BaseItem &item) { return item.isQualifyingAttachItem(); }) > 0;
+bool BoardQueries::hasQualifyingItemInBoard() const {
+    return countWhere(board(), [](const BaseItem &item) { return item.isQualifyingAttachItem(); }) > 0;
 }
 
-Matrix<int> getItemCodeMap(const Board &board) {
+Matrix<int> BoardQueries::getItemCodeMap() const {
     Matrix<int> codes(WindowSize, WindowSize, NoItem);
     for (Vec2 cell : WindowCells)
-        if (const BaseItem *item = board.getItem(cell)) codes.set(int(cell.x), int(cell.y), item->getItemCode());
+        if (const BaseItem *item = board().getItem(cell)) codes.set(int(cell.x), int(cell.y), item->getItemCode());
     return codes;
 }
 
-Matrix<int> getTileCodeMap(const Board &board) {
+Matrix<int> BoardQueries::getTileCodeMap() const {
     Matrix<int> codes(WindowSize, WindowSize, NoItem);
     for (Vec2 cell : WindowCells)
-        if (const BaseTile *tile = board.getTile(cell)) codes.set(int(cell.x), int(cell.y), tile->getTileCode());
+        if (const BaseTile *tile = board().getTile(cell)) codes.set(int(cell.x), int(cell.y), tile->getTileCode());
     return codes;
 }
 

@@ -8,17 +8,23 @@ class BaseItem;
 class Board;
 
 // What lies on the window, counted and listed column by column.
-std::vector<BaseItem *> getBoardItemsByType(const Board &board, int itemType);
-std::vector<BaseItem *> getBoardSuperItems(const Board &board);
-int getOneTypeItemNuminMap(const Board &board, int itemType);
-int getItemNuminMap(const Board &board, int code);
-int getOneColorItemInMap(const Board &board, int itemType, int color);
-int getBoardItemsNumByTypeIncludeHide(const Board &board, int itemType); // also those that something covers
-bool hasItemInBoard(const Board &board, int code);
-bool hasSuperItemInBoard(const Board &board);
-bool hasBottomElementTypeInBoard(const Board &board, int bottomType);
-bool hasTileGiftItemInBoard(const Board &board);
-bool hasQualifyingItemInBoard(const Board &board);
-Matrix<int> getItemCodeMap(const Board &board);
-Matrix<int> getTileCodeMap(const Board &board);
-bool hasTypeInTarget(int type); // of the level's goals; takes what Board::hasTypeInBoard takes
+class BoardQueries {
+public:
+    std::vector<BaseItem *> getBoardItemsByType(int itemType) const;
+    std::vector<BaseItem *> getBoardSuperItems() const;
+    int getOneTypeItemNuminMap(int itemType) const;
+    int getItemNuminMap(int code) const;
+    int getOneColorItemInMap(int itemType, int color) const;
+    int getBoardItemsNumByTypeIncludeHide(int itemType) const; // also those that something covers
+    bool hasItemInBoard(int code) const;
+    bool hasSuperItemInBoard() const;
+    bool hasBottomElementTypeInBoard(int bottomType) const;
+    bool hasTileGiftItemInBoard() const;
+    bool hasQualifyingItemInBoard() const;
+    Matrix<int> getItemCodeMap() const;
+    Matrix<int> getTileCodeMap() const;
+    static bool hasTypeInTarget(int type); // of the level's goals; takes what Board::hasTypeInBoard takes
+
+private:
+    const Board &board() const;
+};

@@ -1,5 +1,4 @@
 #include "Board/BoardPieces.h"
-#include "Board/BoardQueries.h"
 #include "Board/BoardStates.h"
 
 #include "App/SoundModel.h"
@@ -35,7 +34,7 @@ void runOnStage(Board &board, std::initializer_list<Action *> steps) {
     node->runAction(act::sequence(steps));
 }
 
-std::vector<BaseItem *> boostsOn(const Board &board) { return getBoardItemsByType(board, BoostItemType); }
+std::vector<BaseItem *> boostsOn(const Board &board) { return board.getBoardItemsByType(BoostItemType); }
 
 } // namespace
 

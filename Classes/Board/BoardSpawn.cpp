@@ -3,7 +3,6 @@
 #include "App/ItemCodes.h"
 #include "App/SettingModel.h"
 #include "Board/BoardEnrolment.h"
-#include "Board/BoardQueries.h"
 #include "Items/BaseItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/LevelSwitches.h"
@@ -42,17 +41,16 @@ int Board::getNewDroppableItem(int mapX, int mapY, int &innerCode) {
     if (GingerRule *rule = model->getGingerRule(); rule && rule->tryToActivate(mapX, mapY, lastSpawnStep_))
         return rule->getGingerCode();
     if (BubbleGumRule *rule = model->getBubbleGumRule();
-        rule && rule->tryToActivate(mapX, mapY, spawnTurnCount_,
-                                    getOneTypeItemNuminMap(*this, BubbleGumType) +
-                                        getOneTypeItemNuminMap(*this, IcedBubbleGumType),
-                                    code))
+        rule &&
+        rule->tryToActivate(mapX, mapY, spawnTurnCount_,
+                            getOneTypeItemNuminMap(BubbleGumType) + getOneTypeItemNuminMap(IcedBubbleGumType), code))
         return code;
     if (BubbleNormalRule *rule = model->getBubbleNormalRule();
         rule && !boostTileColumns_.contains(mapX) &&
-        rule->tryToActivate(mapX, mapY, spawnTurnCount_, getOneTypeItemNuminMap(*this, BubblePieceType), code))
+        rule->tryToActivate(mapX, mapY, spawnTurnCount_, getOneTypeItemNuminMap(BubblePieceType), code))
         return code;
     if (BagRule *rule = model->getBagRule();
-        rule && rule->tryToActivate(mapX, mapY, getOneTypeItemNuminMap(*this, CandyBagType), spawnTurnCount_, code))
+        rule && rule->tryToActivate(mapX, mapY, getOneTypeItemNuminMap(CandyBagType), spawnTurnCount_, code))
         return code;
     if (SpecialItemDropRule *rule = model->getSpecialItemDropRule();
         rule && !isWon && rule->tryToActivate(mapX, mapY, code, innerCode, lastSpawnStep_))

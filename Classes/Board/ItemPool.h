@@ -12,6 +12,7 @@
 
 class BaseBottomElement;
 class BaseTile;
+class MonsterItem;
 
 // Makes items by item code and floor elements by type. The packages enrol a maker for each type;
 // a type without one makes nothing.
@@ -33,6 +34,7 @@ public:
     BaseItem *findAvailableItemFromPool(int code, int type);
     static bool cachedByPool(int type);
     BaseBottomElement *createBottomElement(int type, int code, bool isMainBoard, Vec2 cell);
+    std::vector<MonsterItem *> getMonsterItems(int /*state*/) const { return {}; } // nothing here makes any
     void clear();
 
     // Reads ahead what the level's items will need.

@@ -2,7 +2,6 @@
 
 #include "App/ItemCodes.h"
 #include "Board/Board.h"
-#include "Board/BoardQueries.h"
 #include "Boosters/GuidePowers.h"
 #include "Scene/BoosterBar.h"
 
@@ -120,11 +119,11 @@ std::string nameOf(const Samples &samples, std::vector<int>::const_iterator type
 
 std::string chooseSubject(const Samples &samples, const Board &board) {
     const auto &types = samples.types;
-    auto chosen = std::ranges::find_if(types, [](int type) { return type != Plain && hasTypeInTarget(type); });
+    auto chosen = std::ranges::find_if(types, [](int type) { return type != Plain && Board::hasTypeInTarget(type); });
     const int goal = chosen == types.end() ? 0 : *chosen;
     for (const auto &[wanted, item, floor, name] : samples.specials)
         if ((!wanted || wanted == goal) && (!item || board.hasTypeInBoard(item)) &&
-            (!floor || hasBottomElementTypeInBoard(board, floor)))
+            (!floor || board.hasBottomElementTypeInBoard(floor)))
             return name;
     if (!goal)
         chosen = std::ranges::find_if(types, [&](int type) { return type != Plain && board.hasTypeInBoard(type); });

@@ -3,7 +3,6 @@
 #include "App/ItemCodes.h"
 #include "Blockers/Flowers/ChangingColorFlowerItem.h"
 #include "Board/Board.h"
-#include "Board/BoardQueries.h"
 #include "Board/JamDecoration.h"
 #include "Board/LevelStage.h"
 #include "Boosters/SpecialHits.h"
@@ -39,7 +38,7 @@ float strikeOfKind(BaseItem &item, int color) {
 
 float strikeKind(int type, int color) {
     std::vector<RefPtr<BaseItem>> items; // a hit may take others along
-    for (BaseItem *item : getBoardItemsByType(*Board::instance(), type)) items.emplace_back(item);
+    for (BaseItem *item : Board::instance()->getBoardItemsByType(type)) items.emplace_back(item);
     float longest = 0;
     for (const auto &item : items)
         if (item->getTile() && item->getTile()->getItem() == item)

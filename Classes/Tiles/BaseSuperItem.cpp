@@ -4,7 +4,6 @@
 #include "App/ItemCodes.h"
 #include "App/SoundModel.h"
 #include "Board/Board.h"
-#include "Board/BoardQueries.h"
 #include "Board/JamDecoration.h"
 #include "Board/LevelStage.h"
 #include "Engine/CloudBackground.h"
@@ -35,7 +34,7 @@ BaseSuperItem *superItem(BaseItem *item) { return dynamic_cast<BaseSuperItem *>(
 std::vector<RefPtr<BaseSuperItem>> superItemsOf(const Board *board) {
     std::vector<RefPtr<BaseSuperItem>> items;
     if (board)
-        for (BaseItem *item : getBoardSuperItems(*board))
+        for (BaseItem *item : board->getBoardSuperItems())
             if (BaseSuperItem *super = superItem(item)) items.emplace_back(super);
     return items;
 }

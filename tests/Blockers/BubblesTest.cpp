@@ -1,7 +1,6 @@
 #include "Board/BoardFixture.h"
 
 #include "App/ItemCodes.h"
-#include "Board/BoardQueries.h"
 #include "Board/LayerText.h"
 #include "Items/BaseItem.h"
 #include "Level/BoardPlayModel.h"
@@ -20,7 +19,7 @@ enum Goal { RedGoal, BubbleGoal, GumGoal, ChainGoal };
 
 int collected(Goal goal) { return 50 - WinConditionManager::instance()->getTargets()[goal].getNumber(); }
 int unusedBubbles() { return BoardPlayModel::instance()->getFlyAwayBubbleNum(); }
-int wrapped(const TestBoard &game) { return getOneTypeItemNuminMap(game.board(), BubblePieceType); }
+int wrapped(const TestBoard &game) { return game.board().getOneTypeItemNuminMap(BubblePieceType); }
 int codeAt(const TestBoard &game, Vec2 cell) {
     const BaseItem *item = game.board().getItem(cell);
     return item ? item->getItemCode() : -1;
@@ -62,7 +61,7 @@ TEST(BubbleGum, LeavesItsMatchsBoost) {
     game.start("1121/33(201)3/4545");
     ASSERT_TRUE(game.swap({2, 1}, {2, 0}));
     ASSERT_TRUE(game.settle());
-    EXPECT_EQ(getBoardSuperItems(game.board()).size(), 1u) << game.rows();
+    EXPECT_EQ(game.board().getBoardSuperItems().size(), 1u) << game.rows();
     EXPECT_EQ(game.rows().find('.'), std::string::npos) << game.rows();
 }
 
@@ -95,7 +94,7 @@ TEST(WrappedPiece, PlaysAsAPlainOne) {
             EXPECT_EQ(collected(BubbleGoal), 1);
         }
         EXPECT_EQ(wrapped(game), 0);
-        EXPECT_EQ(getBoardSuperItems(game.board()).size(), 1u) << game.rows();
+        EXPECT_EQ(game.board().getBoardSuperItems().size(), 1u) << game.rows();
     }
 }
 
@@ -165,7 +164,7 @@ TEST(SoapBubble, PopsOnceAndElseGrows) {
     ASSERT_TRUE(game.swap({2, 0}, {2, 1})); // two cells away from the foam
     ASSERT_TRUE(game.settle());
     EXPECT_EQ(left(), 2) << game.rows();
-    EXPECT_EQ(getOneTypeItemNuminMap(game.board(), SoapBubbleType), 2) << game.rows();
+    EXPECT_EQ(game.board().getOneTypeItemNuminMap(SoapBubbleType), 2) << game.rows();
 
     BaseTile *foam = game.board().getTile(2, 2);
     foam->onShocked(nullptr); // two ways of one clearing

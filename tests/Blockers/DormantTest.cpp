@@ -7,7 +7,6 @@
 #include "Blockers/Dormant/PopRocksItem.h"
 #include "Blockers/Dormant/SmallItem.h"
 #include "Blockers/Dormant/SusliksItem.h"
-#include "Board/BoardQueries.h"
 #include "Board/LayerText.h"
 #include "Level/WinConditionManager.h"
 #include "Tiles/BaseTile.h"
@@ -31,8 +30,8 @@ TEST(Dormant, SmallItemsOfAMatchBecomeOnePiece) {
     game.board().tryToMatchPatternByPosition({1, 1});
     game.run(1);
     ASSERT_TRUE(game.settle());
-    EXPECT_EQ(getItemNuminMap(game.board(), 1), 1) << game.rows();
-    EXPECT_EQ(getOneTypeItemNuminMap(game.board(), 5), 0);
+    EXPECT_EQ(game.board().getItemNuminMap(1), 1) << game.rows();
+    EXPECT_EQ(game.board().getOneTypeItemNuminMap(5), 0);
 }
 
 // A marmot appears once a move; the pieces that its holes hit stay.
@@ -83,7 +82,7 @@ TEST(Dormant, AMonsterEatsItsColorUntilItIsKnockedOut) {
     EXPECT_FALSE(MonsterItem::create(11)->findItemTarget()); // claimed
     monster->setState(MonsterItem::GoesToTarget);
     monster->setState(MonsterItem::Eats);
-    EXPECT_EQ(getItemNuminMap(game.board(), 1), 0);
+    EXPECT_EQ(game.board().getItemNuminMap(1), 0);
     EXPECT_EQ(monster->getTile()->getItem(), monster.get());
     const std::pair<bool, int> turns[] = {{true, MonsterItem::Dizzy},
                                           {false, MonsterItem::StillDizzy},

@@ -1,6 +1,5 @@
 #include "Board/BoardEnrolment.h"
 #include "Board/BoardFixture.h"
-#include "Board/BoardQueries.h"
 #include "Board/LayerText.h"
 #include "Match/TestPieces.h"
 
@@ -187,7 +186,7 @@ TEST_F(Build, DrawsLeaveNoItemsBehind) {
     });
     key("ruleDefinitions", R"({"Initialization":["10158"]})");
     build("?????????");
-    EXPECT_EQ(getBoardItemsByType(board(), 138).size(), 9u);
+    EXPECT_EQ(board().getBoardItemsByType(138).size(), 9u);
     EXPECT_EQ(made, 9);
 }
 

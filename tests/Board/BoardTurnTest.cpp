@@ -1,5 +1,4 @@
 #include "Board/BoardFixture.h"
-#include "Board/BoardQueries.h"
 
 #include "Board/LevelStage.h"
 #include "Items/BaseItem.h"
@@ -133,7 +132,7 @@ TEST_F(Turn, WinTurnsMovesLeftIntoBoosts) {
     EXPECT_EQ(movesLeft(), 4);
     ASSERT_TRUE(runUntil(StateActivateExtraBonus, 10));
     EXPECT_EQ(movesLeft(), 0);
-    EXPECT_EQ(getBoardItemsByType(board(), 133).size(), 4u);
+    EXPECT_EQ(board().getBoardItemsByType(133).size(), 4u);
     ASSERT_TRUE(runUntil(StateGameWin, 60));
     run(0.1f);
     EXPECT_EQ(stage.win, 1);

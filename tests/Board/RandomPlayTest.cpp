@@ -1,5 +1,4 @@
 #include "Board/BoardFixture.h"
-#include "Board/BoardQueries.h"
 #include "Board/GoalSupply.h"
 
 #include "App/ItemCodes.h"
@@ -281,7 +280,7 @@ void putBoosts(TestBoard &game, Dice32 &dice) {
 
 // A boost, fired or swapped.
 bool playBoost(TestBoard &game, Dice32 &dice) {
-    const std::vector<BaseItem *> boosts = getBoardSuperItems(game.board());
+    const std::vector<BaseItem *> boosts = game.board().getBoardSuperItems();
     if (boosts.empty()) return false;
     const Vec2 cell = boosts[std::size_t(roll(dice, int(boosts.size())))]->getTile()->getPoint();
     const int way = roll(dice, 5);
@@ -292,7 +291,7 @@ bool playBoost(TestBoard &game, Dice32 &dice) {
 void act(TestBoard &game, Dice32 &dice) {
     const int choice = roll(dice, 10);
     if (choice == 0) return game.run(float(roll(dice, 12)));
-    if (choice == 1 && hasBottomElementTypeInBoard(game.board(), DyePoolFloor))
+    if (choice == 1 && game.board().hasBottomElementTypeInBoard(DyePoolFloor))
         game.board().setUsedPower(true); // as after a booster
     if (roll(dice, 4) == 0) putBoosts(game, dice);
     if (roll(dice, 3) == 0 && playBoost(game, dice)) return;

@@ -1,5 +1,4 @@
 #include "Board/BoardFixture.h"
-#include "Board/BoardQueries.h"
 #include "Board/LayerText.h"
 
 #include "Items/DroppableItem.h"
@@ -108,7 +107,7 @@ TEST_F(Fall, ClearedCellsRefillFromOutside) {
 TEST_F(Fall, RingsComeToRest) {
     key("dropDirection", layerText({{0, 0, 3}, {1, 0, 0}, {1, 1, 1}, {0, 1, 2}, {3, 1, 2}}));
     start("12x3/4.x.");
-    EXPECT_EQ(getBoardItemsByType(board(), 0).size(), 4u);
+    EXPECT_EQ(board().getBoardItemsByType(0).size(), 4u);
 }
 
 TEST_F(Fall, PiecesAboveAScrolledWindowStayHidden) {

@@ -1,6 +1,5 @@
 #include "Tiles/BoostBoard.h"
 
-#include "Board/BoardQueries.h"
 #include "Board/ItemPool.h"
 #include "Board/LayerText.h"
 #include "Level/WinConditionManager.h"
@@ -111,8 +110,8 @@ TEST_F(BoostFire, RainbowClearsTheColourItWasSwappedWith) {
     put({1, 4}, 1), put({1, 5}, 1);
     ASSERT_TRUE(swap({1, 3}, {0, 3}));
     ASSERT_TRUE(settle());
-    EXPECT_EQ(getItemNuminMap(board(), 1), 0) << rows();
-    EXPECT_GT(getItemNuminMap(board(), 2), 0);
+    EXPECT_EQ(board().getItemNuminMap(1), 0) << rows();
+    EXPECT_GT(board().getItemNuminMap(2), 0);
 }
 
 TEST_F(BoostFire, SparesTheBoostOfItsPartnersMatch) {
@@ -121,7 +120,7 @@ TEST_F(BoostFire, SparesTheBoostOfItsPartnersMatch) {
     put({4, 4}, RowBoost);
     ASSERT_TRUE(swap({4, 4}, {5, 4}));
     run(1);
-    EXPECT_EQ(getItemNuminMap(board(), RowBoost), 1) << rows(); // the new one
+    EXPECT_EQ(board().getItemNuminMap(RowBoost), 1) << rows(); // the new one
     EXPECT_TRUE(settle());
 }
 

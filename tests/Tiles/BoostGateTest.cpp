@@ -1,6 +1,5 @@
 #include "Tiles/BoostBoard.h"
 
-#include "Board/BoardQueries.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Match/AutoHitHelper.h"
@@ -100,7 +99,7 @@ TEST_F(BoostGate, StormsWaitForEachOther) {
     states().setState(StateDrop);
     EXPECT_TRUE(settle());
     EXPECT_EQ(std::ranges::count(entered(), int(StateStormStart)), 2);
-    EXPECT_EQ(getItemNuminMap(board(), RainbowBoost), 0);
+    EXPECT_EQ(board().getItemNuminMap(RainbowBoost), 0);
 }
 
 TEST_F(BoostGate, TwoRainbowsOpenAllCellsTogether) {

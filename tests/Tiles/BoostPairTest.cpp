@@ -1,4 +1,3 @@
-#include "Board/BoardQueries.h"
 #include "Tiles/BoostBoard.h"
 
 #include <algorithm>
@@ -133,12 +132,12 @@ TEST_F(BoostPair, RainbowTurnsAColourIntoItsPartner) {
         BoardStateMachine::onStateEntered = [&](int id) {
             if (id == StateStormStart && counts.empty())
                 for (int code : {1, int(RowBoost), int(ColumnBoost), int(BombBoost), int(PlaneBoost)})
-                    counts[code] = getItemNuminMap(board(), code);
+                    counts[code] = board().getItemNuminMap(code);
             log(id);
         };
         start("121212121/343434343/121212121/343434343/212151212/343434343/121212121/343434343/121212121");
         put({4, 4}, partner), put({5, 4}, RainbowBoost);
-        ASSERT_EQ(getItemNuminMap(board(), 1), 23);
+        ASSERT_EQ(board().getItemNuminMap(1), 23);
         ASSERT_TRUE(swap({4, 4}, {5, 4}));
         EXPECT_TRUE(settle());
         EXPECT_EQ(counts[1], 0);

@@ -2,7 +2,6 @@
 
 #include "App/ItemCodes.h"
 #include "App/SettingModel.h"
-#include "Board/BoardQueries.h"
 #include "Board/LayerText.h"
 #include "Board/TilePool.h"
 #include "Level/WinConditionManager.h"
@@ -79,7 +78,7 @@ TEST_F(BoostTiles, MatchOfFourStillLeavesItsBoost) {
     put({2, 4}, 1), put({3, 4}, 1), put({5, 4}, 1), put({4, 3}, 1);
     ASSERT_TRUE(swap({4, 3}, {4, 4}));
     ASSERT_TRUE(settle());
-    EXPECT_EQ(getBoardSuperItems(board()).size(), 1u);
+    EXPECT_EQ(board().getBoardSuperItems().size(), 1u);
 }
 
 TEST_F(BoostTiles, TellTheirTimeOnceInEachUse) {

@@ -6,7 +6,6 @@
 #include "App/Utils.h"
 #include "Blockers/Flight.h"
 #include "Board/Board.h"
-#include "Board/BoardQueries.h"
 #include "Board/ItemPool.h"
 #include "Board/LevelStage.h"
 #include "Engine/Show.h"
@@ -154,7 +153,7 @@ float TreeItem::onTreeItemsFruitRipe() {
     const Board *board = Board::instance();
     if (!board || !BoardPlayModel::instance()->hasItemType(TreeType)) return 0;
     float longest = 0;
-    for (BaseItem *item : getBoardItemsByType(*board, TreeType))
+    for (BaseItem *item : board->getBoardItemsByType(TreeType))
         if (auto *tree = dynamic_cast<TreeItem *>(item); tree && tree->getItemCode() == Ripe)
             longest = std::max(longest, tree->onFruitRipe());
     return longest;

@@ -5,7 +5,6 @@
 #include "App/Utils.h"
 #include "Blockers/Covers/HeldMatch.h"
 #include "Board/Board.h"
-#include "Board/BoardQueries.h"
 #include "Board/ItemPool.h"
 #include "Engine/Show.h"
 #include "Items/NormalItem.h"
@@ -90,7 +89,7 @@ float CrystalItem::changeCrystalColor() {
     CrystalRule *rule = BoardPlayModel::instance()->getCrystalRule();
     const Board *board = Board::instance();
     if (!rule || !board || !rule->tryToActivate(WinConditionManager::instance()->getRealStep())) return 0;
-    const std::vector<BaseItem *> crystals = getBoardItemsByType(*board, CrystalType);
+    const std::vector<BaseItem *> crystals = board->getBoardItemsByType(CrystalType);
     for (BaseItem *crystal : crystals) static_cast<CrystalItem *>(crystal)->updateCrystalColor();
     if (!crystals.empty()) SoundModel::instance()->playEffect("Music/Effect/CrystalChangeColor.mp3");
     return ChangeTime;

@@ -4,7 +4,6 @@
 #include "App/SoundModel.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
-#include "Board/BoardQueries.h"
 #include "Board/LevelStage.h"
 #include "Items/NormalItem.h"
 #include "Level/RandomGenerator.h"
@@ -124,7 +123,7 @@ bool MonsterItem::findItemTarget() {
     target_ = nullptr;
     const Board *board = Board::instance();
     if (!board) return false;
-    std::vector<BaseItem *> pieces = getBoardItemsByType(*board, PieceType);
+    std::vector<BaseItem *> pieces = board->getBoardItemsByType(PieceType);
     std::erase_if(pieces,
                   [&](const BaseItem *piece) { return piece->getColor() != getColor() || piece->getIsBearEat(); });
     if (pieces.empty()) return false;
@@ -136,7 +135,7 @@ bool MonsterItem::findItemTarget() {
 bool MonsterItem::checkMonsterHaveTarget() {
     bool found = false;
     const Board *board = Board::instance();
-    for (BaseItem *item : board ? getBoardItemsByType(*board, MonsterType) : std::vector<BaseItem *>())
+    for (BaseItem *item : board ? board->getBoardItemsByType(MonsterType) : std::vector<BaseItem *>())
         if (auto *monster = dynamic_cast<MonsterItem *>(item); monster && monster->getState() == Stable)
             found = monster->findItemTarget() || found;
     return found;

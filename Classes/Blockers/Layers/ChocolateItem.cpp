@@ -3,7 +3,6 @@
 #include "App/ItemCodes.h"
 #include "App/SoundModel.h"
 #include "Board/Board.h"
-#include "Board/BoardQueries.h"
 #include "Board/ItemPool.h"
 #include "Board/LevelStage.h"
 #include "Engine/AnimationManager.h"
@@ -46,7 +45,7 @@ int ChocolateItem::getRandomColor(Vec2 cell) {
     if (cell != NoCell)
         for (Vec2 offset : Around) addColor(colors, board->getItem(cell + offset));
     if (colors.empty())
-        for (BaseItem *item : getBoardItemsByType(*board, PieceType)) addColor(colors, item);
+        for (BaseItem *item : board->getBoardItemsByType(PieceType)) addColor(colors, item);
     if (!colors.empty()) return pick(colors);
 
     const int first = BoardPlayModel::instance()->getRandomInitialzationNormalItemCode();
