@@ -42,10 +42,7 @@ bool RemoveAdWindow::init() {
         first->setAnchorPoint({1, 0.5f});
     if (Label *second = addText(inner, gameText("remove_ad_msg2"), SecondPlace, SecondText))
         second->setAnchorPoint({0, 0.5f});
-    if (Label *description = addText(inner, gameText("remove_ad_window_desc"), DescriptionPlace, DescriptionText)) {
-        description->setDimensions(DescriptionBox.width, DescriptionBox.height);
-        description->setAlignment(HAlign::Centre, VAlign::Centre);
-    }
+    addParagraph(inner, gameText("remove_ad_window_desc"), DescriptionPlace, DescriptionText, DescriptionBox);
 
     const bool canRestore = __getCurrentPlatform() != 60; // this build's host restores by itself
     if (const InAppPurchaseData *product = InAppPurchaseModel::instance()->getProductDataByProductID(productId_)) {
