@@ -21,6 +21,7 @@ public:
     static void openNextWindow();
 
     // Steps of a sequence: between them the screen takes no touches.
+    static constexpr int WalkMaskTag = 30001; // while the map shows that a level has opened
     static void blockTouches(int tag);
     static void allowTouches(int tag);
 };

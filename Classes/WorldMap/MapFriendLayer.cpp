@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int IconZ = 3, WalkMaskTag = 30001, DetailsTag = 1001;
+constexpr int IconZ = 3, DetailsTag = 1001;
 constexpr Vec2 AboveButton{0, 34}, WalkAbove{0, 40};
 constexpr float WalkTime = 1, LookTime = 1; // at the level that has opened
 
@@ -37,7 +37,7 @@ bool MapFriendLayer::init() {
 }
 
 void MapFriendLayer::onContentUpdated() {
-    AfterLevel::allowTouches(WalkMaskTag); // a walk that is under way ends here
+    AfterLevel::allowTouches(AfterLevel::WalkMaskTag); // a walk that is under way ends here
     removeAllChildren();
     const World *world = WorldModel::instance()->getCurrentWolrd();
     myIcon_ = MyIcon::create();
@@ -53,7 +53,7 @@ void MapFriendLayer::playGoToNextAnimation() {
     myIcon_->setPosition(placeOf(*world, level - 1) + WalkAbove);
     if (WorldLayer *map = worldLayer()) map->updateGiftboxLevelButton();
     myIcon_->runAction(act::sequence({
-        act::call([] { AfterLevel::blockTouches(WalkMaskTag); }),
+        act::call([] { AfterLevel::blockTouches(AfterLevel::WalkMaskTag); }),
         act::moveTo(WalkTime, placeOf(*world, level) + WalkAbove),
         act::call([level] {
             MapLevelButton *button = worldLayer() ? worldLayer()->getLevelButton(level) : nullptr;
@@ -71,7 +71,7 @@ void MapFriendLayer::onEnterForeground() {
 }
 
 void MapFriendLayer::arriveAt(int level) {
-    AfterLevel::allowTouches(WalkMaskTag);
+    AfterLevel::allowTouches(AfterLevel::WalkMaskTag);
     AfterLevel::whenFree(myIcon_, [level] {
         GiftBoxService *boxes = mapEnrolment().giftBoxes ? mapEnrolment().giftBoxes() : nullptr;
         if (boxes && boxes->getIsActivityOpen() && boxes->isGiftboxLevel(level))

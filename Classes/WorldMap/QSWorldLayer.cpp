@@ -24,7 +24,7 @@ constexpr TextStyle LevelText{50, styles::Cream, styles::GreenLine, 3, 0, 220, t
 constexpr Vec2 LabelShift{0, 4};
 constexpr float SquashTime = 0.2f, OpenWait = 0.1f;
 
-constexpr int BackgroundZ = -1, ButtonZ = 8, WalkMaskTag = 30001;
+constexpr int BackgroundZ = -1, ButtonZ = 8;
 constexpr float ButtonGap = 10; // from the middle
 constexpr float NotchRise = 30, TallRise = 40, TallScreen = 1.5f;
 constexpr float FirstRewardY = 200;
@@ -132,14 +132,14 @@ void QSWorldLayer::playGoToNextAnimation() {
     addChild(carrier);
     carrier->runAction(act::sequence({
         act::call([this] {
-            AfterLevel::blockTouches(WalkMaskTag);
+            AfterLevel::blockTouches(AfterLevel::WalkMaskTag);
             if (levelButton_) levelButton_->playOpenNextLevelAnimation();
         }),
         act::wait(0.3f),
         act::call([] { SoundModel::instance()->playEffect("Music/Effect/chest_open.mp3"); }),
         act::wait(0.2f),
         act::call([carrier] {
-            AfterLevel::allowTouches(WalkMaskTag);
+            AfterLevel::allowTouches(AfterLevel::WalkMaskTag);
             AfterLevel::whenFree(carrier, AfterLevel::openNextWindow); // a full chest's comes first
         }),
     }));

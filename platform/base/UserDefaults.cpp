@@ -4,7 +4,6 @@
 #include "platform/base/SavedFiles.h"
 
 #include <algorithm>
-#include <charconv>
 #include <map>
 
 namespace {
@@ -63,11 +62,6 @@ const std::string *find(std::string_view key) {
     return found == values().end() ? nullptr : &found->second;
 }
 
-template <class T> std::string number(T value) {
-    char buffer[32];
-    return {buffer, std::to_chars(buffer, buffer + sizeof buffer, value).ptr};
-}
-
 } // namespace
 
 bool UserDefaults::getBool(std::string_view key, bool fallback) {
@@ -84,7 +78,7 @@ std::string UserDefaults::getText(std::string_view key, std::string_view fallbac
 }
 
 void UserDefaults::setBool(std::string_view key, bool value) { setText(key, value ? "true" : "false"); }
-void UserDefaults::setInt(std::string_view key, int value) { setText(key, number(value)); }
+void UserDefaults::setInt(std::string_view key, int value) { setText(key, std::to_string(value)); }
 
 void UserDefaults::setText(std::string_view key, std::string_view value) {
     const std::string *old = find(key);
