@@ -45,6 +45,7 @@ EnergyModel::~EnergyModel() { stopEnergyTimer(); }
 void EnergyModel::firstUse() {
     record_ = EncryptedDict::create("en.dat");
     nextPointTime_ = number(KeyNextPointTime);
+    infiniteEndTime_ = number(KeyInfiniteEndTime);
     const int keys[] = {KeyEnergy, KeySystemTime, KeyCpuTime, KeyServerTime, KeyNextPointTime, KeyInfiniteEndTime};
     if (std::ranges::all_of(keys, [this](int key) { return record_->has(key); })) return;
     const OneSave whole;
@@ -67,6 +68,7 @@ void EnergyModel::storeText(int key, const std::string &text) {
 
 void EnergyModel::store(int key, int value) {
     if (key == KeyNextPointTime) nextPointTime_ = value;
+    if (key == KeyInfiniteEndTime) infiniteEndTime_ = value;
     storeText(key, num2str(value));
 }
 

@@ -38,7 +38,7 @@ public:
     int getCpuTime() const { return number(KeyCpuTime); }
     int getServerTime() const { return number(KeyServerTime); }
     int getNextPointTime() const { return nextPointTime_; } // or the end of infinite energy
-    int getInfiniteEndTime() const override { return number(KeyInfiniteEndTime); }
+    int getInfiniteEndTime() const override { return infiniteEndTime_; }
     void setEnergy(float energy);
     void setSystemTime(int seconds) { store(KeySystemTime, seconds); }
     void setCpuTime(int seconds) { store(KeyCpuTime, seconds); }
@@ -62,5 +62,5 @@ private:
     void stampTime();
 
     RefPtr<EncryptedDict> record_;
-    int nextPointTime_ = 0; // the record's, deciphered: it is asked for every frame
+    int nextPointTime_ = 0, infiniteEndTime_ = 0; // the record's, deciphered: they are asked for every frame
 };

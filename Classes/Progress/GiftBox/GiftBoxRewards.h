@@ -19,7 +19,6 @@ public:
     void onDoubleClaimButtonPressed(Ref *sender); // for a video; the window shows no button for it yet
 
 private:
-    void addRewards(Node *frame);
     void onVideoAnswer(bool watched);
     void claim(int times);
 

@@ -1,10 +1,9 @@
 #include "Progress/OnlineReward/OnlineRewardWindow.h"
 
 #include "App/BIModel.h"
-#include "App/PropertyModel.h"
 #include "App/TimeLeft.h"
+#include "Progress/Rewards/OfferedGoods.h"
 #include "Progress/Rewards/RewardObtainWindow.h"
-#include "Progress/Rewards/RewardTexts.h"
 #include "Scene/WindowParts.h"
 #include "platform/app/Director.h"
 #include "platform/base/SavedFiles.h"
@@ -13,14 +12,12 @@ namespace {
 
 constexpr Vec2 TitlePlace{0, 325}, ClosePlace{272, 255}, FramePlace{0, 52}, ClockPlace{0, -94}, TextPlace{0, -190},
     ClaimPlace{0, -330};
-constexpr Color CountdownLine{37, 108, 6, 255}, AmountLine{158, 54, 25, 255};
+constexpr Color CountdownLine{37, 108, 6, 255};
 constexpr TextStyle TitleText{60, styles::Cream, styles::Brown, 4, 0, 300};
 constexpr TextStyle CountdownText{32, styles::Cream, CountdownLine, 2, 3, 0, true};
-constexpr TextStyle AmountText{40, styles::Cream, AmountLine, 2, 0, 80, true};
 constexpr TextStyle DescriptionText{35, styles::Brown, Color::White};
 constexpr TextStyle ClaimText{50, styles::Cream, styles::BlueLine, 4, 0, 170};
 constexpr Size DescriptionSize{500, 100};
-constexpr float ItemSize = 100, ItemGap = 150;
 
 } // namespace
 
@@ -43,7 +40,8 @@ bool OnlineRewardWindow::init() {
     Node *centre = addWindowBoard(this, "window/onlinereward/window_board.png");
     addText(centre, gameText("online_reward_window_title"), TitlePlace, TitleText);
     addCloseButton(this, centre, ClosePlace);
-    addItems(addPicture(centre, "window/onlinereward/dikuang.png", FramePlace));
+    if (Sprite *frame = addPicture(centre, "window/onlinereward/dikuang.png", FramePlace))
+        addOfferedGoods(frame, stage_.getItems());
     clock_ = addPicture(centre, "window/onlinereward/shizhong.png", ClockPlace);
     if (clock_) countdown_ = addText(clock_, "", clock_->getContentSize().half() + Vec2(20, 0), CountdownText);
     addParagraph(centre, gameText("online_reward_window_desc"), TextPlace, DescriptionText, DescriptionSize);
@@ -60,19 +58,6 @@ bool OnlineRewardWindow::init() {
     events.observe(this, "EventUserOnlineRestTimeUpdated", [this](Ref *seconds) { onRestTimeUpdated(seconds); });
     events.observe(this, "EventUserOnlineButtonUpdated", [this](Ref *object) { onOnlineButtonUpdated(object); });
     return true;
-}
-
-void OnlineRewardWindow::addItems(Sprite *frame) {
-    if (!frame) return;
-    const std::vector<PropertyData> &items = stage_.getItems();
-    Vec2 place = frame->getContentSize().half() - Vec2(ItemGap * (float(items.size()) - 1) / 2, 0);
-    for (const PropertyData &item : items) {
-        if (&item != &items.front()) addText(frame, "+", place - Vec2(ItemGap / 2, 0), AmountText);
-        if (Sprite *icon = addPicture(frame, PropertyModel::instance()->getResName(item), place))
-            icon->setScale(ItemSize / icon->getContentSize().width);
-        addText(frame, offeredAmountText(item), place + Vec2(0, -35), AmountText);
-        place.x += ItemGap;
-    }
 }
 
 void OnlineRewardWindow::updateContent() {

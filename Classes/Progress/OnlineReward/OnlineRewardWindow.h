@@ -20,7 +20,6 @@ public:
     void onClaimRewardButtonPressed(Ref *);
 
 private:
-    void addItems(Sprite *frame);
     void claim();
 
     OnlineRewardData stage_; // as it was when the window opened
