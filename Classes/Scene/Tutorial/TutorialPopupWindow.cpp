@@ -18,11 +18,6 @@ bool hasCompactWords(const std::string &language) {
     return std::ranges::find(Compact, language) != Compact.end();
 }
 
-float typingTime(const std::string &utf8) {
-    const auto isStart = [](char byte) { return (static_cast<unsigned char>(byte) & 0xC0) != 0x80; };
-    return float(std::ranges::count_if(utf8, isStart)) / LettersPerSecond;
-}
-
 } // namespace
 
 TutorialPopupWindow *TutorialPopupWindow::create(const std::string &background, const std::string &button,
@@ -98,9 +93,10 @@ void TutorialPopupWindow::updateContent(const std::string &textKey, bool showBut
     button_->setVisible(false);
     rest();
     label_->setString("");
-    label_->runAction(WordsPlayAction::create(text_, LettersPerSecond));
+    const Action *typing = label_->runAction(WordsPlayAction::create(text_, LettersPerSecond));
     isTyping_ = true;
-    runAction(act::sequence({act::wait(typingTime(text_)), act::call([this] { runAction(finish()); })}));
+    runAction(
+        act::sequence({act::wait(typing ? typing->getDuration() : 0), act::call([this] { runAction(finish()); })}));
 }
 
 // The button comes, and the step may end.
