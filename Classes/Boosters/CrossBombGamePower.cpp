@@ -10,6 +10,7 @@
 #include "Engine/AnimationManager.h"
 #include "Engine/MotionActions.h"
 #include "Engine/Show.h"
+#include "Items/DemoBoard.h"
 #include "Items/DisposeNearItem.h"
 #include "Items/DropAbleAndNearByItem.h"
 #include "Items/LargeItem.h"
@@ -50,13 +51,6 @@ void breakWalls(const std::vector<Vec2> &cells) {
     std::vector<RefPtr<GridEdge>> walls;
     for (GridEdge *wall : board->getGridEdgesBetweenTiles(onMap, false)) walls.emplace_back(wall);
     for (const auto &wall : walls) wall->onSpecialDisposed();
-}
-
-// Of a large item only one cell is hit, but for the kind that counts every one.
-void leaveOutLargeItems(std::vector<Vec2> &cells) {
-    for (Vec2 cell : LargeItem::removeInvalidDisposePoints(cells, false, nullptr))
-        if (const BaseItem *item = Board::instance()->getItem(cell); item && item->getType() == HitOnEveryCellType)
-            cells.push_back(cell);
 }
 
 } // namespace
@@ -110,6 +104,13 @@ float CrossBombGamePower::flyBomb(Node *parent, Vec2 from, const BezierPath &pat
     return seconds + FadeTime;
 }
 
+void CrossBombGamePower::leaveOutLargeItems(std::vector<Vec2> &cells, DemoBoard *board) {
+    for (Vec2 cell : LargeItem::removeInvalidDisposePoints(cells, false, board)) {
+        const BaseItem *item = board ? board->getItem(cell) : Board::instance()->getItem(cell);
+        if (item && item->getType() == HitOnEveryCellType) cells.push_back(cell);
+    }
+}
+
 float CrossBombGamePower::use(BaseItem &, Vec2 centre) {
     const Board *board = Board::instance();
     std::vector<Vec2> cells = getAffectedPoints(centre);
@@ -117,7 +118,7 @@ float CrossBombGamePower::use(BaseItem &, Vec2 centre) {
                               DisposeNearItem::tryToBreakNearItem(cells, NearDisposeType::Near),
                               DropAbleAndNearByItem::tryToBreakNearItem(cells, NearDisposeType::Near)});
     breakWalls(cells);
-    leaveOutLargeItems(cells);
+    leaveOutLargeItems(cells, nullptr);
     for (Vec2 cell : cells) {
         const RefPtr<BaseTile> tile = board->getTile(cell);
         const BaseItem *item = tile ? tile->getItem() : nullptr;

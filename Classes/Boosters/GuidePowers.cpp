@@ -4,7 +4,6 @@
 #include "App/Utils.h"
 #include "Blockers/Layers/ChocolateItem.h"
 #include "Boosters/GuideBoard.h"
-#include "Items/LargeItem.h"
 #include "Items/NormalItem.h"
 #include "Scene/GameStepBoard.h"
 #include "Tiles/Cells/LineBoostTile.h"
@@ -17,7 +16,7 @@ namespace {
 
 constexpr Vec2 Middle{CellSize / 2, CellSize / 2};
 constexpr float FlightTime = 0.5f, LollipopScale = 0.4f;
-constexpr int HitOnEveryCellType = 152, ChocolateTurnsInto = 1;
+constexpr int ChocolateTurnsInto = 1;
 constexpr float StarGap = 0.1f, StarSecondsPerPixel = 0.002f;
 constexpr int MoreMoves = 5;
 constexpr float MovesDelay = 0.5f, MovesTime = 1;
@@ -27,16 +26,15 @@ constexpr int SpoonStrikes[] = {0,  1,   2,   3,   4,   10,  11,  19,  21,  24, 
                                 34, 36,  37,  39,  45,  46,  47,  48,  49,  52,  56,  59, 65, 88,
                                 97, 100, 102, 104, 105, 111, 116, 122, 128, 131, 142, 143};
 
+BaseItem *targetOf(const GuideBoard &board) { return board.getItem(board.getBoardData().getPowerTarget()); }
+
 // By the board's own actions: they end with it, and with each new round.
 template <class Effect> void strikeAfter(GuideBoard &board, float seconds, Effect effect) {
     board.getContentLayer()->runAction(act::sequence({act::wait(seconds), act::call([&board, effect] {
-                                                          if (const RefPtr<BaseItem> item =
-                                                                  board.getItem(board.getBoardData().getPowerTarget()))
+                                                          if (const RefPtr<BaseItem> item = targetOf(board))
                                                               effect(board, *item);
                                                       })}));
 }
-
-BaseItem *targetOf(const GuideBoard &board) { return board.getItem(board.getBoardData().getPowerTarget()); }
 
 template <class Test> std::vector<Vec2> cellsWhere(const GuideBoard &board, Test test) {
     std::vector<Vec2> cells;
@@ -61,9 +59,7 @@ void strikeWithSpoon(GuideBoard &board, BaseItem &item) {
 void burstBomb(GuideBoard &board, BaseItem &item) {
     const Vec2 centre = item.getTile()->getPoint();
     std::vector<Vec2> cells = cellsWhere(board, [=](Vec2 cell) { return cell.x == centre.x || cell.y == centre.y; });
-    for (Vec2 cell : LargeItem::removeInvalidDisposePoints(cells, false, &board))
-        if (const BaseItem *part = board.getItem(cell); part && part->getType() == HitOnEveryCellType)
-            cells.push_back(cell);
+    CrossBombGamePower::leaveOutLargeItems(cells, &board);
     strikeCells(board, cells);
     CrossBoostTile::runDisposeAnimationForGuideBoard(centre, &board);
 }

@@ -3,15 +3,13 @@
 #include "App/ItemCodes.h"
 #include "Board/Board.h"
 #include "Boosters/GamePowerBoard.h"
+#include "Boosters/StartGift.h"
 #include "Engine/MotionActions.h"
 #include "Engine/PopupMessage.h"
 #include "Engine/StreakSprite.h"
 #include "Items/BaseAccumulateItem.h"
 #include "Level/BoardPlayModel.h"
-#include "Level/WinConditionManager.h"
 #include "Match/ItemDisposeHelper.h"
-#include "Scene/GameLayer.h"
-#include "Scene/GameStepBoard.h"
 #include "Scene/WindowParts.h"
 #include "platform/base/Containers.h"
 
@@ -86,11 +84,8 @@ bool PlusStepGamePower::init() { return BaseGamePower::init(BoosterBar::FiveMove
 
 bool PlusStepGamePower::usePower(bool freeUse, bool stockCheck) {
     if (!hasStock(freeUse, stockCheck)) return false;
-    WinConditionManager *goals = WinConditionManager::instance();
-    goals->setRestStep(goals->getRestStep() + MoreMoves);
+    StartGift{StartGift::Moves, MoreMoves}.bringTo(NoCell);
     charge(freeUse);
-    GameStepBoard *counter = GameLayer::instance() ? GameLayer::instance()->getStepBoard() : nullptr;
-    if (counter) counter->showAddStepAnimation(MoreMoves);
     if (GamePowerBoard *powers = bar()) powers->holdBoard(getPowerID(), MovesTime);
     playSound();
     return true;

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-// What a level can begin with: a boost, a cell that fires, or more moves.
+// What comes onto the board as a gift: a boost, a cell that fires, or more moves.
 struct StartGift {
     enum Kind { Nothing, Item, AnyLine, Cell, Moves };
     Kind kind = Nothing;
