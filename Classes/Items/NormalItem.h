@@ -77,9 +77,9 @@ protected:
     bool reset(int code) override;
     // A bubble around the piece draws it, so its own picture stays hidden.
     virtual bool isHiddenByBubble() const { return false; }
+    void leaveCell(bool refill = true);
 
 private:
-    void leaveCell(bool refill = true);
     void askForDrop(float delay);
     ShapeChange *squeezeDiagonally(Vec2 way);
     void brighten(int opacity, float fadeTime); // flashes while it shrinks

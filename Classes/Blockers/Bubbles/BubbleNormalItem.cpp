@@ -90,10 +90,7 @@ float BubbleNormalItem::onDisposed(Ref *cause) {
     // A refill of the key cell would be replaced by the boost, and might be a collectable.
     const int boostType = MatchPattern::boostTypeOf(cause);
     const bool leavesBoost = boostType && tile_->getPoint() == keyPoint_;
-    if (leavesBoost)
-        tile_->setItem(nullptr);
-    else
-        tile_->attachItem(nullptr);
+    leaveCell(!leavesBoost);
     SoundModel::instance()->vibrate();
     const float floorTime = trytoBreakBottomItem();
     contentSprite_->setVisible(false);
