@@ -19,10 +19,7 @@ constexpr float DesignWidth = 720;
 
 std::atomic<bool> launching{false}; // or launched; read from the host's thread
 
-bool platformHasOwnScreens() {
-    const int platform = __getCurrentPlatform();
-    return platform == 60 || platform == 61 || platform == 65;
-}
+bool platformHasOwnScreens() { return isBuildFor(AndroidStore, AppleStore, VideoStore); }
 
 } // namespace
 

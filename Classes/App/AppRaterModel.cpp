@@ -16,7 +16,7 @@ int now() { return static_cast<int>(Clock::wallSeconds()); }
 
 const DailyCounter Popups{"AppRaterPopupDay", "AppRaterPopupNum"};
 
-bool isAppleStore(int platform) { return platform == 4 || platform == 61 || platform == 65; }
+bool hasAppleLink() { return isBuildFor(OldAppleStore, AppleStore, VideoStore); }
 
 template <class... Args> bool refuse(std::string_view reason, const Args &...args) {
     logLine("[AppRaterModel]: " + formatText(reason, args...));
@@ -34,8 +34,7 @@ void AppRaterModel::parse() {
 }
 
 bool AppRaterModel::platformAllows() const {
-    const int platform = __getCurrentPlatform();
-    return platform == 60 || isAppleStore(platform) || refuse("No App rater for channel %d", platform);
+    return isBuildFor(AndroidStore) || hasAppleLink() || refuse("No App rater for channel %d", __getCurrentPlatform());
 }
 
 bool AppRaterModel::visitAllows(bool firstMapVisit, bool afterWin, bool afterLose) const {
@@ -97,9 +96,8 @@ int AppRaterModel::getTodayPopupNum() const { return Popups.get(); }
 void AppRaterModel::addTodayPopupNum() { Popups.add(); }
 
 std::string AppRaterModel::getUrl() const {
-    const int platform = __getCurrentPlatform();
-    if (platform == 60) return "market://details?id=" + BuildSettings::get("package_id");
-    if (!isAppleStore(platform)) return "";
+    if (isBuildFor(AndroidStore)) return "market://details?id=" + BuildSettings::get("package_id");
+    if (!hasAppleLink()) return "";
     return "itms-apps://" + BuildSettings::get("review_host") + "/app/id" + BuildSettings::get("review_id") +
            "?action=write-review";
 }

@@ -10,7 +10,6 @@
 namespace {
 
 constexpr const char *Languages[] = {"EN_US", "ZH_CN", "ZH_TW", "ES", "DE", "FR", "RU", "KO", "JP", "GL", "PT", "ID"};
-constexpr int PlatformsWithLanguages[] = {60, 4, 61, 65};
 
 template <class T, std::size_t N, class V> bool holds(const T (&list)[N], const V &value) {
     return std::find(std::begin(list), std::end(list), value) != std::end(list);
@@ -21,13 +20,13 @@ template <class T, std::size_t N, class V> bool holds(const T (&list)[N], const 
 LocalizationModel *LocalizationModel::instance() { return SingletonTemplate<LocalizationModel>::getInstance(); }
 
 void LocalizationModel::init() {
-    language_ = holds(PlatformsWithLanguages, __getCurrentPlatform())
+    language_ = isBuildFor(OldAppleStore, AndroidStore, AppleStore, VideoStore)
                     ? UserDefaults::getText("LanguageKey", getDefaultLanguage())
                     : "EN_US";
     fontName_ = language_ == "ZH_CN" ? "fonts/heiti_s_t.ttc" : "fonts/Vo-Loyola.otf";
 }
 
-std::string LocalizationModel::getDefaultLanguage() const { return __getCurrentPlatform() == 65 ? "ZH_CN" : "EN_US"; }
+std::string LocalizationModel::getDefaultLanguage() const { return isBuildFor(VideoStore) ? "ZH_CN" : "EN_US"; }
 
 void LocalizationModel::changeLang(const std::string &language) {
     if (!holds(Languages, language)) return;

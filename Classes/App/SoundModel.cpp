@@ -12,7 +12,6 @@
 
 namespace {
 
-constexpr int PlatformWithOgg = 60;
 constexpr int VibrateGapMs = 20;
 constexpr int LastCombo = 6;
 
@@ -64,7 +63,7 @@ void SoundModel::setVibrateOn(bool on) {
 }
 
 void SoundModel::replaceOgg(std::string &file) const {
-    if (__getCurrentPlatform() == PlatformWithOgg && file.size() >= 4) file.replace(file.size() - 4, 4, ".ogg");
+    if (isBuildFor(AndroidStore) && file.size() >= 4) file.replace(file.size() - 4, 4, ".ogg");
 }
 
 void SoundModel::playBackgroundMusic(const std::string &file, bool loop) {

@@ -47,7 +47,7 @@ Vec2 ordinary2TilePos(Vec2 position, int rows, float margin) {
 
 float getAdBannerHeightInWinSize(int) { return 0; }
 
-int __getCurrentPlatform() { return 60; }
+int __getCurrentPlatform() { return AndroidStore; }
 
 std::string __getCurrentVersion() { return "2.2.0"; }
 

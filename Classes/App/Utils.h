@@ -14,7 +14,12 @@ Vec2 mapTile2OrdinaryPos(Vec2 mapCell, int firstColumn, int firstRow, int visibl
 Vec2 ordinary2TilePos(Vec2 position, int rows, float margin);
 float getAdBannerHeightInWinSize(int level); // layouts never move for a banner: 0
 
+// The store that a build is made for, by the numbers that settings and hosts know.
+enum BuildPlatform { OldAppleStore = 4, AndroidStore = 60, AppleStore = 61, VideoStore = 65 };
 int __getCurrentPlatform();
+template <class... Platforms> bool isBuildFor(Platforms... platforms) {
+    return ((__getCurrentPlatform() == platforms) || ...);
+}
 std::string __getCurrentVersion();
 
 // Numbers and texts, whatever the device's locale. Reading takes the longest number at the start,

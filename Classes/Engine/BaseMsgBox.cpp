@@ -122,7 +122,6 @@ void BaseMsgBox::exitWithAnimation() {
 }
 
 void BaseMsgBox::onBackPressed() {
-    const int platform = __getCurrentPlatform();
     if (type_ == YesNo) onNoButtonPressed(nullptr);
-    if (type_ == Confirm && (platform == 60 || platform == 61 || platform == 65)) onConfirmButtonPressed(nullptr);
+    if (type_ == Confirm && isBuildFor(AndroidStore, AppleStore, VideoStore)) onConfirmButtonPressed(nullptr);
 }

@@ -178,7 +178,7 @@ void GameLayer::addPauseButton() {
         pauseButton_->setTouchAreaScale(1.2f);
         addChild(pauseButton_, PauseButtonZ);
     }
-    if (__getCurrentPlatform() == 60) Director::instance().events().observe(this, "EventEnterBackground", pause);
+    if (isBuildFor(AndroidStore)) Director::instance().events().observe(this, "EventEnterBackground", pause);
 }
 
 PowerBoardController *GameLayer::getPowerBoardController() const { return boosterBar_->getPowerBoardController(); }

@@ -41,8 +41,8 @@ Array *identifiersOf(const Network &network) {
     Array *identifiers = Array::create();
     if (!network.setting) return identifiers;
     std::string setting = network.setting;
-    const int platform = __getCurrentPlatform();
-    if (network.type == MediationAd && platform != 60) setting += platform == 61 || platform == 65 ? "_61" : "_other";
+    if (network.type == MediationAd && !isBuildFor(AndroidStore))
+        setting += isBuildFor(AppleStore, VideoStore) ? "_61" : "_other";
     std::vector<std::string> pieces;
     stringSplit(BuildSettings::get(setting), ",", pieces);
     for (const std::string &piece : pieces) identifiers->add(Text::create(piece));

@@ -23,10 +23,9 @@ std::string lastTimeKey(int place) { return "IntersitialAdLastShowTime" + num2st
 IntersitialAdsModel *IntersitialAdsModel::instance() { return SingletonTemplate<IntersitialAdsModel>::getInstance(); }
 
 void IntersitialAdsModel::initAds() {
-    const int platform = __getCurrentPlatform();
-    if (platform == 60 || platform == 61 || platform == 65) {
+    if (isBuildFor(AndroidStore, AppleStore, VideoStore)) {
         showThreshold_ = 1;
-        appOpenThreshold_ = platform == 60 ? 0 : 2;
+        appOpenThreshold_ = isBuildFor(AndroidStore) ? 0 : 2;
     }
     dayMaxShowCount_ = 1000;
     appearSceneCount_ = 0;
@@ -37,8 +36,7 @@ void IntersitialAdsModel::initAds() {
 
 // What stands against every kind, but for the last reason, which is asked last.
 IntersitialAdsModel::Status IntersitialAdsModel::commonStatus() const {
-    const int platform = __getCurrentPlatform();
-    if (platform != 4 && platform != 60 && platform != 61 && platform != 65) return WrongPlatform;
+    if (!isBuildFor(OldAppleStore, AndroidStore, AppleStore, VideoStore)) return WrongPlatform;
     if (MobileDevice::getNetworkStatus() == 0) return NoNetwork;
     return UserModel::instance()->getCurrentLevel() < minLevel_ ? LevelTooLow : MayShow;
 }

@@ -21,7 +21,6 @@ namespace {
 constexpr bool FiveMovesForAVideo = false;
 constexpr int AllPlaces = 0, FreeGiftsADay = 1, FreeGiftWindows = 1;
 constexpr float FreeGiftChance = 30; // percent
-constexpr int Platforms[] = {4, 60, 61, 65};
 
 struct Gift {
     int type, id, count;
@@ -63,7 +62,7 @@ void VideoAdvertisementModel::parse() {
 }
 
 int VideoAdvertisementModel::getShowStatus(int) const {
-    if (!enabled_ || std::ranges::find(Platforms, __getCurrentPlatform()) == std::end(Platforms)) return SwitchedOff;
+    if (!enabled_ || !isBuildFor(OldAppleStore, AndroidStore, AppleStore, VideoStore)) return SwitchedOff;
     if (MobileDevice::getNetworkStatus() == 0) return NoNetwork;
     return AdManager::getInstance()->isAdReady() == NoAd ? NoVideo : MayShow;
 }

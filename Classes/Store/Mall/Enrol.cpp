@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr int VideoPlatform = 65; // boosters come for videos there
-
 std::optional<ShopOffer> offer(const ShopData *entry) {
     if (!entry) return std::nullopt;
     return ShopOffer{entry->getShopID(), entry->getCost()};
@@ -33,7 +31,7 @@ void enrolMall() {
         return mall()->buyGoods(shopId, count, price, source, level);
     };
     scene.boosterShop = [](int boosterId) -> Node * {
-        if (__getCurrentPlatform() == VideoPlatform) return FreePowerWindow::create(boosterId);
+        if (isBuildFor(VideoStore)) return FreePowerWindow::create(boosterId);
         return GameBuyBoard::create(boosterId);
     };
     scene.boosterShopById = [](int shopId) { return BuyWindow::create(shopId); };

@@ -16,7 +16,7 @@
 namespace {
 
 constexpr float HeaderRow = 100, HeaderRowWithNotch = 160, BigRow = 356, SmallRow = 131;
-constexpr int FewestToScroll = 4, AdPlace = 1, OtherStores = 100;
+constexpr int FewestToScroll = 4, AdPlace = 1;
 
 // From a row's lower left.
 constexpr Vec2 BuyOfGold{510, 65}, BuyOfPack{510, 88}, GoldBoard{186, 70}, NoAdsOfGold{280, 32};
@@ -139,5 +139,5 @@ void GoldMallCell::addBigCellCommodity(const std::string &productId) {
 
 void GoldMallCell::onBuyButtonPressed(Ref *) {
     InAppPurchaseModel *store = InAppPurchaseModel::instance();
-    productType_ == OtherStores ? store->iosPurchase(productId_) : store->androidPurchaseGiftPackage(productId_);
+    productType_ == AppleProducts ? store->iosPurchase(productId_) : store->androidPurchaseGiftPackage(productId_);
 }

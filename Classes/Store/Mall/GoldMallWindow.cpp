@@ -1,7 +1,6 @@
 #include "Store/Mall/GoldMallWindow.h"
 
 #include "App/MobileDevice.h"
-#include "App/Utils.h"
 #include "Scene/PreLevel/MapLevelWindow.h"
 #include "Scene/WindowParts.h"
 #include "Store/Mall/GoldMallTable.h"
@@ -13,7 +12,7 @@
 
 namespace {
 
-constexpr int Darkness = 205, ThisStore = 7, OtherStores = 100;
+constexpr int Darkness = 205;
 constexpr Vec2 ClosePlace{-52, -52}, ClosePlaceWithNotch{-75, -43}; // from the upper right
 constexpr float NotchMargin = 30;
 
@@ -27,13 +26,7 @@ bool GoldMallWindow::init(int opener) {
                    Director::instance().getWinSize().half() +
                        (MobileDevice::isIPhoneX() ? ClosePlaceWithNotch : ClosePlace));
     addGoldBoardToTop();
-    switch (__getCurrentPlatform()) {
-    case 60: initOnePage(ThisStore); break;
-    case 4:
-    case 61:
-    case 65: initOnePage(OtherStores); break;
-    default: break;
-    }
+    if (const ProductType type = currentProductType()) initOnePage(type);
     if (!PromotionModel::instance()->getPromotions(PromotionData::MallPack).empty())
         Director::instance().events().observe(this, "EventPlatformPaymentFinished",
                                               [this](Ref *productId) { onPlatformPayed(productId); });

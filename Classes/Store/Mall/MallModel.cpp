@@ -103,8 +103,7 @@ void MallModel::parseShopData() {
 }
 
 void MallModel::parseBundlingData() {
-    const int platform = __getCurrentPlatform();
-    const bool here = platform == 60 || platform == 61 || platform == 65;
+    const bool here = isBuildFor(AndroidStore, AppleStore, VideoStore);
     bundles_.clear();
     for (const BundleRow &row : Bundles) {
         const Price price = here ? row.here : row.elsewhere;

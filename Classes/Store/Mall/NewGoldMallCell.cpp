@@ -17,7 +17,7 @@
 namespace {
 
 constexpr float BigRow = 302, SmallRow = 130;
-constexpr int VideoPlatform = 65, GoldId = 1;
+constexpr int GoldId = 1;
 
 // From the middle of the row's board.
 constexpr Vec2 BuyOfPack{193, -98}, BuyOfGold{185, 0}, BuyForVideo{190, 5};
@@ -69,7 +69,7 @@ bool NewGoldMallCell::init(ScrollView *view, const std::string &productId) {
 
     if (isBig_)
         addBigCellCommodity(productId);
-    else if (__getCurrentPlatform() == VideoPlatform)
+    else if (isBuildFor(VideoStore))
         addVideoAdsCellCommodity(productId);
     else
         addSmallCellCommodity(productId);
@@ -117,11 +117,11 @@ void NewGoldMallCell::addVideoAdsCellCommodity(const std::string &) {
 void NewGoldMallCell::onBuyButtonPressed(Ref *) {
     InAppPurchaseModel *store = InAppPurchaseModel::instance();
     switch (__getCurrentPlatform()) {
-    case VideoPlatform:
+    case VideoStore:
         if (!video_.ask()) return PopupMessage::show(gameText("video_ad_not_ready"));
         return BIModel::instance()->logGoldMallCell();
-    case 4:
-    case 61: return store->iosPurchase(productId_);
+    case OldAppleStore:
+    case AppleStore: return store->iosPurchase(productId_);
     default: return store->androidPurchaseGiftPackage(productId_);
     }
 }

@@ -1,7 +1,6 @@
 #include "Store/Mall/NewGoldMallWindow.h"
 
 #include "App/MobileDevice.h"
-#include "App/Utils.h"
 #include "Scene/SceneEnrolment.h"
 #include "Scene/WindowParts.h"
 #include "Store/Mall/NewGoldMallTable.h"
@@ -17,7 +16,6 @@ constexpr int Darkness = 205;
 constexpr float HeaderRow = 80, HeaderRowWithNotch = 120; // from the screen's top
 constexpr float CloseFromRight = 70, GoldFromLeft = 150, TitleX = 10, HiddenByBanner = 40;
 constexpr TextStyle TitleText{40, {252, 241, 223, 255}, {121, 7, 17, 255}, 3, -2, 220};
-constexpr int ThisStore = 7, OtherStores = 100;
 
 } // namespace
 
@@ -38,14 +36,7 @@ bool NewGoldMallWindow::init() {
     if (!addText(content, gameText("iap_window_title"), {TitleX, row}, TitleText, 1)) return false;
     if (!addGoldBoard({GoldFromLeft - corner.x, row})) return false;
 
-    const float foot = corner.y - banner->getContentSize().height;
-    switch (__getCurrentPlatform()) {
-    case 60: initOneTab(ThisStore, foot); break;
-    case 4:
-    case 61:
-    case 65: initOneTab(OtherStores, foot); break;
-    default: break;
-    }
+    if (const ProductType type = currentProductType()) initOneTab(type, corner.y - banner->getContentSize().height);
     if (!PromotionModel::instance()->getPromotions(PromotionData::MallPack).empty())
         Director::instance().events().observe(this, "EventPlatformPaymentFinished",
                                               [this](Ref *productId) { onPlatformPayed(productId); });

@@ -80,6 +80,11 @@ void endAdvertisingIfSold(const InAppPurchaseData &product, const char *event) {
 
 } // namespace
 
+ProductType currentProductType() {
+    if (isBuildFor(AndroidStore)) return HostProducts;
+    return isBuildFor(OldAppleStore, AppleStore, VideoStore) ? AppleProducts : NoProducts;
+}
+
 InAppPurchaseModel *InAppPurchaseModel::instance() { return SingletonTemplate<InAppPurchaseModel>::getInstance(); }
 
 void InAppPurchaseModel::init() {
@@ -90,10 +95,10 @@ void InAppPurchaseModel::init() {
                                    row.removeAds, row.dollars, row.price, row.inShop, "usd", row.isGiftPack);
     };
     switch (__getCurrentPlatform()) {
-    case 4:
-    case 60:
-    case 61: fill(Products); break;
-    case 65: fill(VideoStoreProducts); break;
+    case OldAppleStore:
+    case AndroidStore:
+    case AppleStore: fill(Products); break;
+    case VideoStore: fill(VideoStoreProducts); break;
     default: break;
     }
     initAndroidPayment();
@@ -122,16 +127,15 @@ const InAppPurchaseData *InAppPurchaseModel::getProductDataByProductID(const std
 }
 
 std::string InAppPurchaseModel::getRemoveAdProductId() const {
-    const int platform = __getCurrentPlatform();
     const auto found = std::ranges::find(products_, true, &InAppPurchaseData::getRemoveAds);
-    return found == products_.end() || (platform != 60 && platform != 61) ? "" : found->getProductID();
+    return found == products_.end() || !isBuildFor(AndroidStore, AppleStore) ? "" : found->getProductID();
 }
 
 void InAppPurchaseModel::initAndroidPayment() { MobileDevice::initPayment(generateAndroidInitParameters()); }
 
 std::string InAppPurchaseModel::generateAndroidInitParameters() const {
     Dictionary *store = Dictionary::create();
-    if (__getCurrentPlatform() == 60) {
+    if (isBuildFor(AndroidStore)) {
         std::string ids;
         for (const InAppPurchaseData &product : products_) ids += (ids.empty() ? "" : ",") + product.getProductID();
         Array *parameters = Array::create();
@@ -147,7 +151,7 @@ std::string InAppPurchaseModel::generateAndroidInitParameters() const {
 }
 
 void InAppPurchaseModel::androidPurchaseGiftPackage(const std::string &productId) {
-    if (__getCurrentPlatform() == 60) androidPurchase(productId, Platform);
+    if (isBuildFor(AndroidStore)) androidPurchase(productId, Platform);
 }
 
 void InAppPurchaseModel::androidPurchase(const std::string &productId, const std::string &) { ask(productId, true); }

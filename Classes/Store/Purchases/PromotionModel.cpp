@@ -73,8 +73,7 @@ void PromotionModel::parse() {
     popWindowProbability_ = 15;
     minLevel_ = 11;
     promotions_.clear();
-    const int platform = __getCurrentPlatform();
-    if (platform != 60 && platform != 61 && platform != 4) return;
+    if (!isBuildFor(OldAppleStore, AndroidStore, AppleStore)) return;
     for (const PackRow &row : Packs)
         promotions_.emplace_back(row.id, row.type, std::string("willowcrafts_") + row.product, row.title,
                                  row.originalCost, row.cost, row.discount, goodsOf(row));

@@ -44,7 +44,7 @@ bool RemoveAdWindow::init() {
         second->setAnchorPoint({0, 0.5f});
     addParagraph(inner, gameText("remove_ad_window_desc"), DescriptionPlace, DescriptionText, DescriptionBox);
 
-    const bool canRestore = __getCurrentPlatform() != 60; // this build's host restores by itself
+    const bool canRestore = !isBuildFor(AndroidStore); // this build's host restores by itself
     if (const InAppPurchaseData *product = InAppPurchaseModel::instance()->getProductDataByProductID(productId_)) {
         SimpleButton *buy = addButton(centre, "window/removead/btn_green.png", canRestore ? BuyAboveRestore : BuyPlace,
                                       [this](Ref *sender) { onRemoveAdButtonPressed(sender); });
