@@ -9,89 +9,89 @@ struct CodeRange {
 };
 
 constexpr CodeRange ItemTypes[] = {
-    {INT_MIN, 9, 0},     // normal pieces; 9 is an empty place
-    {11, 16, 1},         //
-    {17, 17, 111},       // piggy bank
-    {20, 23, 2},         // stone
-    {31, 36, 3},         // builder
-    {38, 38, 3},         //
-    {40, 46, 4},         // ice
-    {48, 48, 4},         //
-    {51, 56, 5},         //
-    {61, 68, 7},         //
-    {71, 78, 7},         //
-    {81, 88, 7},         //
-    {91, 96, 6},         //
-    {101, 101, 8},       // chocolate
-    {105, 107, 102},     // fruit basket
-    {108, 108, 103},     //
-    {131, 131, 12},      // double
-    {141, 141, 13},      // ginger
-    {181, 186, 17},      // crystal
-    {10, 193, 18},       // whatever is left of these
-    {200, 206, 19},      // bubble gum
-    {210, 216, 20},      // iced bubble gum
-    {220, 226, 21},      // piece in a bubble
-    {228, 228, 21},      //
-    {230, 230, 22},      //
-    {250, 252, 24},      // cherry
-    {260, 262, 25},      // dark clouds
-    {310, 311, 29},      //
-    {318, 318, 30},      // candy bag
-    {320, 329, 30},      //
-    {330, 333, 33},      // tree
-    {340, 340, 34},      // fruit
-    {430, 437, 39},      // large flower
-    {440, 447, 39},      //
-    {501, 502, 46},      //
-    {525, 527, 52},      //
-    {531, 536, 49},      //
-    {538, 538, 49},      //
-    {540, 540, 50},      //
-    {560, 560, 53},      //
-    {561, 564, 48},      //
-    {1111, 6666, 10},    // colour-changing flower
-    {7001, 7999, 11},    // pumpkin
-    {8001, 9999, 64},    //
-    {10104, 10105, 134}, // chain
-    {10111, 10129, 133}, // boost
-    {10130, 10136, 135}, // cherry cover
-    {10140, 10146, 136}, //
-    {10150, 10156, 137}, // paper box
-    {10157, 10158, 138}, // soap bubble
-    {10170, 10173, 139}, // hard cookie
-    {11110, 11113, 148}, // lemon
-    {11200, 11200, 150}, // mirror
-    {12210, 12213, 149}, // smoothie
-    {12220, 12223, 149}, //
-    {12231, 12235, 149}, //
-    {12311, 12314, 151}, // candy generator
-    {12321, 12324, 151}, //
-    {12331, 12334, 151}, //
-    {12341, 12344, 151}, //
-    {12351, 12354, 151}, //
-    {12361, 12364, 151}, //
-    {12400, 12400, 147}, //
-    {12410, 12413, 156}, // magic stone
-    {12420, 12425, 172}, // magic rope
-    {12431, 12435, 157}, // extra moves
-    {12440, 12440, 159}, // balloon basket
+    {INT_MIN, 9, PieceType}, // normal pieces; 9 is an empty place
+    {11, 16, MonsterType},
+    {17, 17, PiggyBankType},
+    {20, 23, StoneType},
+    {31, 36, BuilderType},
+    {38, 38, BuilderType},
+    {40, 46, IceType},
+    {48, 48, IceType},
+    {51, 56, SmallItemType},
+    {61, 68, AirItemType},
+    {71, 78, AirItemType},
+    {81, 88, AirItemType},
+    {91, 96, 6},
+    {101, 101, ChocolateType},
+    {105, 107, FruitBasketType},
+    {108, 108, OrangeType},
+    {131, 131, DoubleType},
+    {141, 141, GingerType},
+    {181, 186, CrystalType},
+    {10, 193, TreasureType}, // whatever is left of these
+    {200, 206, BubbleGumType},
+    {210, 216, IcedBubbleGumType},
+    {220, 226, BubblePieceType},
+    {228, 228, BubblePieceType},
+    {BubbleCode, BubbleCode, BubbleType},
+    {250, 252, CherryType},
+    {260, 262, DarkCloudsType},
+    {310, 311, 29},
+    {318, 318, CandyBagType},
+    {320, 329, CandyBagType},
+    {330, 333, TreeType},
+    {PearCode, PearCode, FruitType},
+    {430, 437, LargeFlowerType},
+    {440, 447, LargeFlowerType},
+    {501, 502, 46},
+    {SuslikHole, 527, SuslikType},
+    {531, 536, 49},
+    {538, 538, 49},
+    {540, 540, 50},
+    {560, 560, PopRocksBombType},
+    {561, 564, PopRocksType},
+    {1111, 6666, FlowerType},
+    {7001, 7999, PumpkinType},
+    {8001, 9999, PopcornType},
+    {10104, 10105, ChainType},
+    {10111, 10129, BoostItemType},
+    {10130, 10136, CherryCoverType},
+    {10140, 10146, SpreadingCherryCoverType},
+    {10150, 10156, PaperBoxType},
+    {SoapBubble, SpreadingSoapBubble, SoapBubbleType},
+    {10170, 10173, HardCookieType},
+    {11110, 11113, LemonType},
+    {MirrorCode, MirrorCode, MirrorType},
+    {12210, 12213, SmoothieType},
+    {12220, 12223, SmoothieType},
+    {12231, 12235, SmoothieType},
+    {12311, 12314, CandyGeneratorType},
+    {12321, 12324, CandyGeneratorType},
+    {12331, 12334, CandyGeneratorType},
+    {12341, 12344, CandyGeneratorType},
+    {12351, 12354, CandyGeneratorType},
+    {12361, 12364, CandyGeneratorType},
+    {TicketCode, TicketCode, TicketType},
+    {12410, 12413, MagicStoneType},
+    {12420, 12425, MagicRopeType},
+    {12431, 12435, AddStepType},
+    {12440, 12440, BalloonBasketType},
 };
 
 constexpr CodeRange BottomElementTypes[] = {
-    {49, 49, 15},       // biscuit
-    {57, 57, 8},        //
-    {134, 134, 14},     //
-    {540, 540, 3},      // melted chocolate
-    {674, 674, 6},      // cloud
-    {880, 880, 10},     // cherry jam
-    {963, 963, 17},     // railway
-    {997, 997, 16},     // cream
-    {1070, 1070, 12},   // worm
-    {11103, 11103, 20}, // honey
-    {11130, 11130, 21}, // bee
-    {12201, 12201, 22}, //
-    {12300, 12302, 23}, // wafer
+    {49, 49, BiscuitFloor},
+    {57, 57, 8},
+    {134, 134, PlateFloor},
+    {540, 540, MeltedChocolateFloor},
+    {674, 674, CloudFloor},
+    {880, 880, CherryJamFloor},
+    {963, 963, RailwayFloor},
+    {997, 997, CreamFloor},
+    {1070, 1070, 12}, // worm
+    {OilCode, OilCode, OilFloor},
+    {11130, 11130, BeeFloor},
+    {12201, 12201, 22},
+    {WaferCode, 12302, WaferFloor},
 };
 
 constexpr int RandomSeeds[] = {0,   10,  40,  60,  70,  80,  90,  150, 200, 210, 220, 240,   320,   480,  490,
@@ -115,13 +115,25 @@ int bottomEle2BottomEleType(int code) { return typeOf(code, BottomElementTypes, 
 
 const std::vector<std::pair<std::string, int>> &bottomEleNames() {
     static const std::vector<std::pair<std::string, int>> names = {
-        {"chocolateSauce", 1}, {"slate", 2},       {"melted_chocolate", 3},
-        {"grass", 4},          {"dyeing_pool", 5}, {"cloud", 6},
-        {"cloud_child", 7},    {"weed", 9},        {"cherry_jam", 10},
-        {"dragon_road", 11},   {"warm", 12},       {"biscuit", 15},
-        {"cream", 16},         {"railway", 17},    {"fog", 18},
-        {"fogchild", 19},      {"oil", 20},        {"bee", 21},
-        {"wafer", 23},
+        {"chocolateSauce", 1},
+        {"slate", 2},
+        {"melted_chocolate", MeltedChocolateFloor},
+        {"grass", GrassFloor},
+        {"dyeing_pool", DyePoolFloor},
+        {"cloud", CloudFloor},
+        {"cloud_child", CloudChildFloor},
+        {"weed", WeedFloor},
+        {"cherry_jam", CherryJamFloor},
+        {"dragon_road", 11},
+        {"warm", 12},
+        {"biscuit", BiscuitFloor},
+        {"cream", CreamFloor},
+        {"railway", RailwayFloor},
+        {"fog", 18},
+        {"fogchild", 19},
+        {"oil", OilFloor},
+        {"bee", BeeFloor},
+        {"wafer", WaferFloor},
     };
     return names;
 }

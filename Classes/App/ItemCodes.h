@@ -11,7 +11,8 @@
 // ItemCodes.cpp, the boosts in Tiles/BoostCodes.h.
 
 // Item codes. Plain pieces have their colour as code.
-inline constexpr int LastColor = 6, SuperPiece = 8, NoItem = 9, BubbleCode = 230, SoapBubble = 10157,
+inline constexpr int LastColor = 6, SuperPiece = 8, NoItem = 9, BubbleCode = 230, PearCode = 340, SuslikHole = 525,
+                     MirrorCode = 11200, WaferCode = 12300, TicketCode = 12400, SoapBubble = 10157,
                      SpreadingSoapBubble = 10158, OilCode = 11103;
 inline constexpr int InCream = 990;  // added to the code of a piece that cream collects
 inline constexpr int InBubble = 220; // likewise of one that a bubble wraps

@@ -2,12 +2,13 @@
 
 // The kinds of items, as itemCode2ItemType gives them, and what other packages want to know of a kind. A new kind
 // gets a name here and a row in ItemTypes.cpp.
-inline constexpr int PieceType = 0, MonsterType = 1, StoneType = 2, BuilderType = 3, IceType = 4, ChocolateType = 8,
-                     FlowerType = 10, PumpkinType = 11, DoubleType = 12, GingerType = 13, CrystalType = 17,
-                     BubbleGumType = 19, IcedBubbleGumType = 20, BubblePieceType = 21, BubbleType = 22, CherryType = 24,
-                     DarkCloudsType = 25, CandyBagType = 30, TreeType = 33, FruitType = 34, LargeFlowerType = 39,
-                     SuslikType = 52, PopcornType = 64, FruitBasketType = 102, OrangeType = 103, PiggyBankType = 111,
-                     BlockType = 131, BoostItemType = 133, ChainType = 134, CherryCoverType = 135,
+inline constexpr int PieceType = 0, MonsterType = 1, StoneType = 2, BuilderType = 3, IceType = 4, SmallItemType = 5,
+                     AirItemType = 7, ChocolateType = 8, FlowerType = 10, PumpkinType = 11, DoubleType = 12,
+                     GingerType = 13, CrystalType = 17, TreasureType = 18, BubbleGumType = 19, IcedBubbleGumType = 20,
+                     BubblePieceType = 21, BubbleType = 22, CherryType = 24, DarkCloudsType = 25, CandyBagType = 30,
+                     TreeType = 33, FruitType = 34, LargeFlowerType = 39, PopRocksType = 48, SuslikType = 52,
+                     PopRocksBombType = 53, PopcornType = 64, FruitBasketType = 102, OrangeType = 103,
+                     PiggyBankType = 111, BlockType = 131, BoostItemType = 133, ChainType = 134, CherryCoverType = 135,
                      SpreadingCherryCoverType = 136, PaperBoxType = 137, SoapBubbleType = 138, HardCookieType = 139,
                      TicketType = 147, LemonType = 148, SmoothieType = 149, MirrorType = 150, CandyGeneratorType = 151,
                      MagicStoneType = 156, AddStepType = 157, BalloonBasketType = 159, MagicRopeType = 172;

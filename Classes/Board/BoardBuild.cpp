@@ -31,7 +31,6 @@ namespace {
 enum BoardZ { BackgroundZ = -30, BandZ = -28, TreasureZ = -16, ClayZ = -15, EdgeZ = 1, PortalZ = 500 };
 constexpr int MonsterSeed = 10;
 constexpr int SeedDraws = 9;
-constexpr int CreamGoal = 990; // added to the colour that cream collects
 
 // The other cells of each line of three and each square that a new piece would complete.
 constexpr Vec2 Groups[][3] = {
@@ -223,7 +222,7 @@ int Board::getInitItemCode(int mapX, int mapY, int seedCode) {
     const auto &floors = model->getBottomElements();
     const auto cream = floors.find(CreamFloor);
     if (cream != floors.end() && code >= 1 && code <= 6 && cream->second.at(mapX, mapY) != 0 &&
-        WinConditionManager::instance()->getTargetIndex(1, code + CreamGoal, false) >= 0)
+        WinConditionManager::instance()->getTargetIndex(1, code + InCream, false) >= 0)
         return -1;
 
     auto hasColor = [&](Vec2 offset) {

@@ -22,7 +22,6 @@ namespace {
 
 constexpr float PreviewPerCell = 0.2f, ScrollPerCell = 0.4f, LongestScroll = 2, AfterScroll = 0.3f;
 constexpr float ArrowsEvery = 8;
-constexpr int TicketGoal = 12400;
 constexpr int HitsBeforeScroll = 6;
 constexpr float ShortestHit = 0.1f;
 
@@ -53,7 +52,7 @@ bool needsWork(const Board &board, const TargetData &goal, const BaseTile *tile)
     switch (goal.getType()) {
     case TargetData::Item:
         if (hasFloor || (item && (isSameKind(item->getItemCode(), code) || hidesKind(item, code)))) return true;
-        return code == TicketGoal && coversTicket(board, tile->getMapPoint());
+        return code == TicketCode && coversTicket(board, tile->getMapPoint());
     case TargetData::Jam: return tile->getTileType() != HoleTileType && !board.getMapJamDecoration(tile->getMapPoint());
     case TargetData::Floor: return hasFloor;
     default: return false;

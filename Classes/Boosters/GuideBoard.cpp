@@ -25,7 +25,6 @@ namespace {
 constexpr int FrameZ = -10, ClayZ = -4, ContentZ = 1, PowerZ = 5, SwapZ = 8, OverlayZ = 1000;
 constexpr float CycleTime = 2, StarsTime = 3.5f, SwapTime = 0.2f, FadeTime = 0.5f;
 constexpr int OverlayOpacity = 180;
-constexpr int NeverShown[] = {1, 54, 59, 94, 95}; // types that need a level
 
 // Lollipops have none: they show what the level holds, or nothing.
 std::string defaultFileOf(int boosterId) {
@@ -200,7 +199,7 @@ void GuideBoard::addCell(int x, int y) {
 BaseItem *GuideBoard::makeItem(int x, int y) const {
     int code = data_.getItemCodes().at(x, y);
     if (isRandomItemCodeSeed(code)) ++code;
-    if (isOneOf(NeverShown, itemCode2ItemType(code))) return nullptr;
+    if (itemCode2ItemType(code) == MonsterType) return nullptr;
     BaseItem *item = ItemPool::instance()->createItem(code);
     const int prison = data_.getImprisonCodes().at(x, y);
     if (prison) item = ItemPool::instance()->createItem(prison, nullptr, item);

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <span>
 #include <vector>
 
 namespace {
@@ -19,35 +20,26 @@ struct Subject {
     const char *name, *forSpoon = nullptr; // where the spoon's is called otherwise
 };
 constexpr Subject Subjects[] = {
-    {1, "groger", "Gorger"},
-    {2, "rainbow"},
-    {3, "swal"},
-    {4, "ice"},
-    {5, "cake"},
-    {8, "CBall"},
-    {10, "clover"},
-    {11, "pumpkin"},
-    {19, "bubble"},
-    {21, "pop"},
-    {22, "pop"},
+    {MonsterType, "groger", "Gorger"},
+    {StoneType, "rainbow"},
+    {BuilderType, "swal"},
+    {IceType, "ice"},
+    {SmallItemType, "cake"},
+    {ChocolateType, "CBall"},
+    {FlowerType, "clover"},
+    {PumpkinType, "pumpkin"},
+    {BubbleGumType, "bubble"},
+    {BubblePieceType, "pop"},
+    {BubbleType, "pop"},
     {29, "fish"},
-    {31, "doughnut"},
-    {33, "lemontree"},
-    {34, "lemon"},
-    {36, "jewelryCollector"},
-    {37, "frozenStar"},
-    {39, "largeflower"},
+    {TreeType, "lemontree"},
+    {FruitType, "lemon"},
+    {LargeFlowerType, "largeflower"},
     {46, "cotton"},
-    {47, "splitCandy"},
-    {48, "poprocks"},
+    {PopRocksType, "poprocks"},
     {49, "nutella"},
     {50, "melted_chocolate"},
-    {52, "susliks"},
-    {59, "snitch"},
-    {65, "popcorn"},
-    {88, "cherry_jam"},
-    {97, "windmill"},
-    {100, "changeface"},
+    {SuslikType, "susliks"},
     {Clay, "crystal"},
     {Walls, "Cwall"},
     {Jam, "jam"},
@@ -60,57 +52,62 @@ struct Special {
 };
 
 constexpr int Plain = 0; // in a list of types: the plain sample does for those that follow
+
+// The first type that fits counts.
+// clang-format off
+constexpr int SpoonOrder[] = {
+    PiggyBankType, FruitBasketType, PopRocksType, 49, 50, LargeFlowerType, 29, TreeType, FruitType, DarkCloudsType,
+    CherryType, FlowerType, BubbleGumType, BubbleType, BubblePieceType, PumpkinType, Clay, ChocolateType, MonsterType,
+    BuilderType, IceType, SmallItemType, StoneType, 46, SuslikType};
+// clang-format on
+constexpr int BombOrder[] = {
+    PiggyBankType, FruitBasketType, PopRocksType, 49,          50,         LargeFlowerType, 29,         TreeType,
+    FruitType,     DarkCloudsType,  CherryType,   Jam,         FlowerType, BubbleGumType,   BubbleType, BubblePieceType,
+    Clay,          Walls,           MonsterType,  BuilderType, IceType,    StoneType,       46,         SuslikType};
+constexpr int LollipopOrder[] = {
+    FruitBasketType, 49, 50,         Jam,   FlowerType,  BubbleGumType, BubbleType, BubblePieceType, Clay, MonsterType,
+    IceType,         46, SuslikType, Plain, BuilderType, ChocolateType, TreeType,   FruitType,       29};
+
 struct Samples {
     int boosterId;
     std::string prefix;
     std::vector<Special> specials;
-    std::vector<int> types; // the first that fits counts
+    std::span<const int> types;
 };
 
 const std::vector<Samples> &allSamples() {
     static const std::vector<Samples> all{
         {BoosterBar::SpoonId,
          "spoon_",
-         {{0, 57, 0, "bee"},
-          {0, 142, 0, ""},
-          {0, 39, 0, "largeflower"},
-          {34, 33, 0, "lemontree"},
-          {22, 19, 0, "bubble"},
-          {0, 36, 0, "jewelryCollector"},
-          {0, 131, 0, ""},
-          {0, 122, 0, ""},
+         {{0, LargeFlowerType, 0, "largeflower"},
+          {FruitType, TreeType, 0, "lemontree"},
+          {BubbleType, BubbleGumType, 0, "bubble"},
           {0, 0, CloudFloor, "cloud"},
           {0, 0, MeltedChocolateFloor, "melted_chocolate"},
           {0, 0, BiscuitFloor, ""}},
-         {131, 128, 122, 111, 102, 105, 100, 88, 65, 59, 97,   48, 47, 49, 50,  39, 142, 37, 29, 36,
-          33,  34,  31,  25,  24,  10,  19,  22, 21, 11, Clay, 8,  1,  3,  116, 4,  5,   2,  46, 52}},
+         SpoonOrder},
         {BoosterBar::CrossBombId,
          "cross_",
-         {{0, 57, 0, "bee"},
-          {0, 39, 0, "largeflower"},
-          {34, 33, 0, "lemontree"},
-          {22, 19, 0, "bubble"},
-          {0, 36, 0, "jewelryCollector"},
+         {{0, LargeFlowerType, 0, "largeflower"},
+          {FruitType, TreeType, 0, "lemontree"},
+          {BubbleType, BubbleGumType, 0, "bubble"},
           {0, 0, CloudFloor, "cloud"},
           {0, 0, MeltedChocolateFloor, "melted_chocolate"},
           {0, 0, BiscuitFloor, ""}},
-         {122, 111, 102, 105, 100, 65, 59, 97, 48,   47,    88, 49, 50,  39, 37, 29, 33, 34,
-          31,  25,  24,  Jam, 10,  19, 22, 21, Clay, Walls, 1,  3,  116, 4,  2,  46, 52}},
+         BombOrder},
         {BoosterBar::StormId,
          "lollipop_",
-         {{0, 57, 0, "bee"},
-          {22, 19, 0, "bubble"},
+         {{BubbleType, BubbleGumType, 0, "bubble"},
           {0, 0, CloudFloor, "cloud"},
           {0, 0, MeltedChocolateFloor, "melted_chocolate"},
           {0, 0, BiscuitFloor, ""}},
-         {102,   105, 100, 59, 47, 88, 49, 50, Jam, 10, 19, 22, 21, Clay, 1,  4,  46, 52,
-          Plain, 3,   116, 8,  33, 34, 29, 65, 58,  38, 40, 23, 71, 72,   91, 92, 90}},
+         LollipopOrder},
         {BoosterBar::GloveId, "glove_", {}, {}},
     };
     return all;
 }
 
-std::string nameOf(const Samples &samples, std::vector<int>::const_iterator type) {
+std::string nameOf(const Samples &samples, std::span<const int>::iterator type) {
     if (std::find(samples.types.begin(), type, Plain) != type) return "";
     const auto *row = std::ranges::find(Subjects, *type, &Subject::type);
     if (row == std::end(Subjects)) return "";

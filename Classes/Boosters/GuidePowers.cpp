@@ -22,9 +22,10 @@ constexpr int MoreMoves = 5;
 constexpr float MovesDelay = 0.5f, MovesTime = 1;
 
 // What a spoon's blow does to the level, but doesn't show here.
-constexpr int SpoonStrikes[] = {0,  1,   2,   3,   4,   10,  11,  19,  21,  24,  25,  29, 31, 33,
-                                34, 36,  37,  39,  45,  46,  47,  48,  49,  52,  56,  59, 65, 88,
-                                97, 100, 102, 104, 105, 111, 116, 122, 128, 131, 142, 143};
+constexpr int SpoonStrikes[] = {PieceType,   MonsterType,     StoneType,       BuilderType, IceType,        FlowerType,
+                                PumpkinType, BubbleGumType,   BubblePieceType, CherryType,  DarkCloudsType, 29,
+                                TreeType,    FruitType,       LargeFlowerType, 46,          PopRocksType,   49,
+                                SuslikType,  FruitBasketType, PiggyBankType};
 
 BaseItem *targetOf(const GuideBoard &board) { return board.getItem(board.getBoardData().getPowerTarget()); }
 

@@ -20,51 +20,57 @@
 #include "platform/action/Actions.h"
 
 #include <algorithm>
-#include <string_view>
+#include <iterator>
 
 namespace {
 
 constexpr float ShowTime = 0.85f, ShortestEffect = 0.8f;
 constexpr Vec2 Place{35, 50};
-constexpr int Swelling[] = {PieceType, 14, BubbleGumType}, SuperPieceCode = 8, BubbleCode = 230;
+constexpr int Swelling[] = {PieceType, BubbleGumType};
 constexpr float BlowTime = 0.3f, SwellTime = 0.1f, SwellScale = 1.05f, StayTime = 0.027f, FadeTime = 0.01f;
-constexpr int EmptyHole = 525, Untouchable = 950; // codes that their types' reaction doesn't fit
 
-// What the spoon does to each type of item, ten a line.
-enum Reaction : char {
-    Refuses = '.',
-    Breaks = 'c',
-    Shakes = 's', // as by a match beside it
-    Takes = 'h',  // one hit, which it counts itself
-    Merges = 'm',
-    Recolours = 'r',
-    Fills = 'f',
-    Ignores = 'n', // only its neighbours feel it
+enum Reaction {
+    Breaks,
+    Shakes, // as by a match beside it
+    Takes,  // one hit, which it counts itself
+    Merges,
+    Recolours,
+    Fills,
+    Refuses,
 };
-constexpr std::string_view Reactions = "cssscmc.r." // 0
-                                       "hf..css..c" // 10
-                                       "cc.cssc.cc" // 20
-                                       ".c.ss.ssss" // 30
-                                       "csccscccsc" // 40
-                                       "..s.sss.cc" // 50
-                                       "css..ssccc" // 60
-                                       ".ssn.cs..s" // 70
-                                       "cc.ssss.c." // 80
-                                       "cssc...snc" // 90
-                                       "c.c.ccc.cc" // 100
-                                       ".ccscsn.cc" // 110
-                                       "..s.s...s." // 120
-                                       ".n.ccsssss" // 130
-                                       "csscsn..sc" // 140
-                                       ".ss..shssc" // 150
-                                       "s........." // 160
-                                       "..c";       // 170
+
+// What the spoon does to a type of item. It breaks those that aren't here.
+struct ReactionRow {
+    int type;
+    Reaction reaction;
+};
+constexpr ReactionRow Reactions[] = {
+    {MonsterType, Shakes},        {StoneType, Shakes},
+    {BuilderType, Shakes},        {SmallItemType, Merges},
+    {AirItemType, Refuses},       {ChocolateType, Recolours},
+    {FlowerType, Takes},          {PumpkinType, Fills},
+    {DoubleType, Refuses},        {GingerType, Refuses},
+    {CrystalType, Refuses},       {TreasureType, Refuses},
+    {BubbleType, Refuses},        {CherryType, Shakes},
+    {DarkCloudsType, Shakes},     {CandyBagType, Refuses},
+    {TreeType, Shakes},           {FruitType, Shakes},
+    {LargeFlowerType, Shakes},    {PopRocksType, Shakes},
+    {SuslikType, Shakes},         {PopRocksBombType, Refuses},
+    {PopcornType, Refuses},       {OrangeType, Refuses},
+    {CherryCoverType, Shakes},    {SpreadingCherryCoverType, Shakes},
+    {PaperBoxType, Shakes},       {SoapBubbleType, Shakes},
+    {HardCookieType, Shakes},     {TicketType, Refuses},
+    {LemonType, Shakes},          {MirrorType, Refuses},
+    {CandyGeneratorType, Shakes}, {MagicStoneType, Takes},
+    {AddStepType, Shakes},
+};
 
 Reaction reactionOf(const BaseItem &item) {
     const int type = item.getType(), code = item.getItemCode();
-    if (type < 0 || type >= int(Reactions.size()) || code == EmptyHole || code == Untouchable) return Refuses;
+    if (type < 0 || code == SuslikHole) return Refuses;
     if (type == BoostItemType && code > RainbowBoost) return Refuses; // two boosts that are merging
-    return Reaction(Reactions[std::size_t(type)]);
+    const auto *row = std::ranges::find(Reactions, type, &ReactionRow::type);
+    return row == std::end(Reactions) ? Breaks : row->reaction;
 }
 
 float breakItem(BaseItem &item, Vec2 cell) {
@@ -121,7 +127,7 @@ float SpoonGamePower::playAnimation(const BaseItem &item, bool) {
 
 void SpoonGamePower::playSpoon(Node *parent, const BaseItem &item, Vec2 place) {
     const bool digs = isDugOut(item);
-    if (digs || (isOneOf(Swelling, item.getType()) && item.getItemCode() != SuperPieceCode)) swell(item, digs);
+    if (digs || (isOneOf(Swelling, item.getType()) && item.getItemCode() != SuperPiece)) swell(item, digs);
     playOnce(parent, "Powers/spoon", digs ? "dig" : "hit", {place + Place, 0.5f, 50}, ShowTime);
 }
 
@@ -144,8 +150,7 @@ float SpoonGamePower::affect(BaseItem &item, Vec2 cell) {
     case Fills: return std::max(near, fill(item));
     case Recolours: recolourChocolate(item); break;
     case Merges: mergeSmallItem(item); break;
-    case Refuses:
-    case Ignores: break;
+    case Refuses: break;
     }
     return near;
 }

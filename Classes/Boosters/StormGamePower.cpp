@@ -19,10 +19,10 @@
 namespace {
 
 constexpr float ShowTime = 0.85f, ShortestEffect = 0.8f;
-constexpr int SmallItemType = 5, ShakenType = 46, UntouchableCode = 1000;
-constexpr int Coloured[] = {0,  1,  4,  10, 14, 19, 20,  21,  23,  43,  45,  46,  47,
-                            49, 59, 60, 67, 88, 93, 100, 104, 118, 119, 134, 140, 143};
-constexpr int OneKind[] = {3, 5, 8, 29, 33, 34, 38, 40, 58, 65, 71, 72, 80, 81, 90, 91, 92, 98, 106, 109, 116};
+constexpr int ShakenType = 46, UntouchableCode = 1000;
+constexpr int Coloured[] = {PieceType,         MonsterType,     IceType, FlowerType, BubbleGumType,
+                            IcedBubbleGumType, BubblePieceType, 46,      49,         ChainType};
+constexpr int OneKind[] = {BuilderType, SmallItemType, ChocolateType, 29, TreeType, FruitType};
 
 float strikeOfKind(BaseItem &item, int color) {
     if (item.getType() == ChocolateType) return recolourChocolate(item);

@@ -26,7 +26,7 @@ constexpr Direction Directions[] = {
     {{-1, 1}, 225, Middle, {37, 37}}, {{1, 1}, 135, Middle, {37, 37}},
 };
 
-constexpr int FiringType = 7, HitTypes[] = {0, 9, 26, 45};
+constexpr int HitTypes[] = {PieceType, 9, 26, 45};
 constexpr int ShelteredTile = 7;
 constexpr float FireTime = 0.6f, SecondsPerPixel = 0.00096f;
 
@@ -43,7 +43,7 @@ std::vector<BaseAirItem *> BaseAirItem::getFireAirItem() {
     return items;
 }
 
-bool BaseAirItem::isOnLevel() { return BoardPlayModel::instance()->hasItemType(FiringType); }
+bool BaseAirItem::isOnLevel() { return BoardPlayModel::instance()->hasItemType(AirItemType); }
 
 float BaseAirItem::playAirItemFireAnimation() {
     if (!isOnLevel()) return 0;

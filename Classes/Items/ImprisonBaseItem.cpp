@@ -21,7 +21,7 @@
 namespace {
 
 constexpr int PrisonTypes[] = {CherryType, DarkCloudsType};
-constexpr int ClosedFloors[] = {6, 7, 9}; // nothing is imprisoned above these
+constexpr int ClosedFloors[] = {CloudFloor, CloudChildFloor, WeedFloor}; // nothing is imprisoned above these
 
 constexpr float FrameTime = 0.04f;
 constexpr float LastBreakTime = 11 * FrameTime;

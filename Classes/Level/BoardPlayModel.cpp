@@ -24,7 +24,7 @@ struct ColoredSeed {
 constexpr ColoredSeed ColoredSeeds[] = {{40, 0}, {60, 0},    {70, 0},    {80, 0},
                                         {90, 5}, {10060, 0}, {10070, 0}, {10080, 0}};
 
-constexpr int PieceTypes[] = {0, 4, 5, 6}; // that count as pieces, the usual first
+constexpr int PieceTypes[] = {PieceType, IceType, SmallItemType, 6}; // that count as pieces, the usual first
 
 int gapNow() { return static_cast<int>(PropertyManager::getValue("gap")); }
 

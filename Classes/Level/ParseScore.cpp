@@ -20,55 +20,55 @@ struct CodePoints {
     int first, last, points; // the first row that holds the code counts
 };
 constexpr CodePoints ItemPoints[] = {
-    {11, 16, 500},       //
-    {17, 17, 100},       // piggy bank
-    {21, 21, 1000},      // stone
-    {22, 23, 100},       //
-    {40, 48, 200},       // ice
-    {51, 56, 100},       //
-    {91, 96, 200},       //
-    {101, 101, 100},     // chocolate
-    {141, 141, 3000},    // ginger
-    {200, 206, 500},     // bubble gum
-    {210, 216, 200},     // iced bubble gum
-    {220, 228, 200},     // piece in a bubble
-    {251, 251, 200},     // cherry
-    {252, 252, 100},     //
-    {261, 261, 200},     // dark clouds
-    {262, 262, 100},     //
-    {310, 311, 500},     //
-    {318, 329, 1000},    // candy bag
-    {330, 333, 150},     // tree
-    {340, 340, 50},      // fruit
-    {430, 430, 0},       // large flower
-    {431, 431, 2000},    //
-    {432, 437, 100},     //
-    {440, 440, 0},       //
-    {441, 441, 2000},    //
-    {442, 447, 100},     //
-    {531, 538, 150},     //
-    {7001, 7999, 1000},  // pumpkin
-    {10104, 10105, 100}, // chain
-    {10111, 10114, 100}, // row, column, bomb, plane
-    {10115, 10115, 300}, // rainbow
-    {10116, 10122, 200}, // two boosts together
-    {10123, 10125, 400}, //
-    {10126, 10126, 600}, //
-    {10130, 10136, 100}, // cherry covers
-    {10140, 10146, 100}, //
-    {10150, 10150, 500}, // paper box
-    {10151, 10156, 100}, //
-    {10157, 10158, 100}, // soap bubble
-    {10170, 10170, 200}, // hard cookie
-    {10171, 10173, 100}, //
-    {11110, 11110, 100}, // lemon
-    {11111, 11113, 50},  //
-    {11200, 11200, 20},  // mirror
-    {12211, 12211, 200}, // smoothie
-    {12210, 12235, 100}, //
-    {12410, 12410, 500}, // magic stone
-    {12411, 12413, 100}, //
-    {12431, 12435, 200}, // more moves
+    {11, 16, 500},                // monster
+    {17, 17, 100},                // piggy bank
+    {21, 21, 1000},               // stone
+    {22, 23, 100},                // cracked stone
+    {40, 48, 200},                // ice
+    {51, 56, 100},                // small piece
+    {91, 96, 200},                // small piece
+    {101, 101, 100},              // chocolate
+    {141, 141, 3000},             // ginger
+    {200, 206, 500},              // bubble gum
+    {210, 216, 200},              // iced bubble gum
+    {220, 228, 200},              // piece in a bubble
+    {251, 251, 200},              // cherry
+    {252, 252, 100},              // cherry
+    {261, 261, 200},              // dark clouds
+    {262, 262, 100},              // dark clouds
+    {310, 311, 500},              // fish
+    {318, 329, 1000},             // candy bag
+    {330, 333, 150},              // tree
+    {PearCode, PearCode, 50},     // fruit
+    {430, 430, 0},                // large flower
+    {431, 431, 2000},             // large flower
+    {432, 437, 100},              // large flower
+    {440, 440, 0},                // large flower
+    {441, 441, 2000},             // large flower
+    {442, 447, 100},              // large flower
+    {531, 538, 150},              // nut cream
+    {7001, 7999, 1000},           // pumpkin
+    {10104, 10105, 100},          // chain
+    {10111, 10114, 100},          // row, column, bomb, plane
+    {10115, 10115, 300},          // rainbow
+    {10116, 10122, 200},          // two boosts together
+    {10123, 10125, 400},          // rainbow with another boost
+    {10126, 10126, 600},          // two rainbows
+    {10130, 10136, 100},          // cherry covers
+    {10140, 10146, 100},          // spreading cherry covers
+    {10150, 10150, 500},          // paper box
+    {10151, 10156, 100},          // paper box
+    {10157, 10158, 100},          // soap bubble
+    {10170, 10170, 200},          // hard cookie
+    {10171, 10173, 100},          // hard cookie
+    {11110, 11110, 100},          // lemon
+    {11111, 11113, 50},           // lemon
+    {MirrorCode, MirrorCode, 20}, // mirror
+    {12211, 12211, 200},          // smoothie
+    {12210, 12235, 100},          // smoothie
+    {12410, 12410, 500},          // magic stone
+    {12411, 12413, 100},          // magic stone
+    {12431, 12435, 200},          // more moves
 };
 
 struct SizePoints {
@@ -79,10 +79,10 @@ constexpr SizePoints TreasurePoints[] = {{1, 100}, {2, 500}, {4, 400}, {8, 1000}
 int floorPoints(int type, int code) {
     switch (type) {
     case 0: return 250;
-    case 3: return code == 1 ? 100 : 300; // melted chocolate
-    case 7: return 200;                   // small cloud
-    case 17: return 100;                  // railway
-    case 18: return 200;                  // fog
+    case MeltedChocolateFloor: return code == 1 ? 100 : 300;
+    case CloudChildFloor: return 200;
+    case RailwayFloor: return 100;
+    case 18: return 200; // fog
     default: return 0;
     }
 }
@@ -131,7 +131,7 @@ void ParseScore::handlerMatchPattternDisposed(const ScoredObject *item, int patt
 }
 
 void ParseScore::handlerNormalItemSpecialDisposed(const ScoredObject *item) const {
-    if (!item || starType_ == 0 || itemCode2ItemType(item->getItemCode()) != 0) return;
+    if (!item || starType_ == 0 || itemCode2ItemType(item->getItemCode()) != PieceType) return;
     add(isGoalPiece(item->getItemCode()) ? 2 * NormalPoints : NormalPoints);
 }
 
@@ -147,7 +147,7 @@ void ParseScore::handlerBottomElement(int bottomElementType, int bottomElementCo
 int ParseScore::getBaseItemAddedScore(const ScoredObject *item) const {
     const int itemCode = item ? item->getItemCode() : -1;
     const int type = itemCode2ItemType(itemCode);
-    if (starType_ == 0 || type == -1 || type == 18) return 0; // codes that no item has
+    if (starType_ == 0 || type == -1 || type == TreasureType) return 0; // codes that no item has
     for (const CodePoints &row : ItemPoints)
         if (itemCode >= row.first && itemCode <= row.last) return row.points;
     return 0;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "App/BaseData.h"
+#include "App/ItemCodes.h"
 #include "Level/BoardElementGenerator.h"
 #include "Level/DropLimits.h"
 #include "platform/base/Geometry.h"
@@ -27,7 +28,7 @@ public:
 
     const std::vector<Vec2> &getRunOrderPoints() const { return runOrder_; }
     int getMaxSusliksNumInTile() const { return limits_.maxExist; }
-    int getSusliksCode() const { return 525; }
+    int getSusliksCode() const { return SuslikHole; }
 
     bool tryToActivate(int x, int y, int step); // the cell has no say
     void addCurrentSusliksNum() { ++onBoard_; }

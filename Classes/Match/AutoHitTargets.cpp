@@ -23,7 +23,7 @@ constexpr int Tiers = 6; // of planePriority
 constexpr int JamPriority = 4, WaferPriority = 3, BeePriority = 3, OilPriority = 3;
 constexpr int LevelPreference = 400, GoalPreference = 200;
 
-constexpr int MirrorCode = 11200, WaferCode = 12300, SnowCode = 12261;
+constexpr int SnowCode = 12261;
 
 using Goals = std::vector<TargetData>;
 

@@ -47,10 +47,10 @@ bool isCastTarget(const Board &board, Vec2 cell, int code) {
     const BoardPlayModel *level = BoardPlayModel::instance();
     const BaseItem *item = board.getItem(cell), *below = board.getItem(cell + Below);
     if (!item || item->getItemCode() == code || (below && below->getType() == 59)) return false;
-    if (item->getType() != PieceType && !(type == BubbleType && item->getType() == 5)) return false;
+    if (item->getType() != PieceType && !(type == BubbleType && item->getType() == SmallItemType)) return false;
     if (level->isSpawnTile(int(cell.x), int(cell.y))) return false;
     if (type == CandyBagType && level->getBagRule() && level->getBagRule()->isCollectionPoint(cell)) return false;
-    if (type != 52) return true;
+    if (type != SuslikType) return true;
     const auto grass = level->getBottomElements().find(GrassFloor);
     const auto hasFloor = [&](int floor) {
         return board.getBottomElementByBottomType(int(cell.x), int(cell.y), floor) != nullptr;

@@ -29,7 +29,7 @@ namespace {
 
 constexpr float FlightTime = 0.8f, WaitTime = 0.9f, EaseRate = 1.5f;
 constexpr int FlightZ = 50;
-constexpr int IceCode = 40, PearCode = 340, CloudChildCode = 7;
+constexpr int IceCode = 40, CloudChildCode = 7;
 constexpr int SnackType = 90, CloudKind = 5, CloudEmitter = 6;
 
 // An emitter of these kinds may hit any cell.
@@ -233,7 +233,7 @@ int CastMagicHelper::getNewTargetCode(Vec2 cell, int elementType, int elementCod
     const Board *board = Board::instance();
     const auto *piece = board ? dynamic_cast<const NormalItem *>(board->getItem(cell)) : nullptr;
     if (!piece) return elementCode;
-    return (elementCode == IceCode ? 40 : 220) + piece->getColor();
+    return (elementCode == IceCode ? IceCode : InBubble) + piece->getColor();
 }
 
 void CastMagicHelper::changeItemAfterArrived(Vec2 cell, int elementType, int code) {

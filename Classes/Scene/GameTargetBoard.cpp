@@ -31,7 +31,7 @@ constexpr Vec2 LabelPlace{0, -25}, TickPlace{5, -16};
 constexpr TextStyle CountText{40, {246, 236, 175, 255}, Color::Black, 2, -1, 0, true};
 
 constexpr int SoundGap = 100; // ms
-constexpr int TreasureType = 18, BloomingTreasure = 192, BubbleGoal = 230, FruitGoal = 340;
+constexpr int BloomingTreasure = 192;
 constexpr int DarkCloudsGoal = 260;
 
 int playMode() { return BoardPlayModel::instance()->getPlayMode(); }
@@ -104,7 +104,7 @@ void GameTargetItem::react() {
     stopAllActions();
     Node *content = icon_ ? icon_->getContentItem() : nullptr;
     if (type_ != TargetData::Item) return bounce();
-    if (auto *cup = dynamic_cast<CrystalCup *>(content); cup && code_ == FruitGoal) cup->runWaterUpAnimation(count_);
+    if (auto *cup = dynamic_cast<CrystalCup *>(content); cup && code_ == PearCode) cup->runWaterUpAnimation(count_);
     if (itemCode2ItemType(code_) == TreasureType) {
         auto *treasure = dynamic_cast<TreasureTargetDisplayItem *>(content);
         if (!treasure) return;
@@ -112,7 +112,7 @@ void GameTargetItem::react() {
         treasure->stopRotateAction();
         return treasure->playRotateAction();
     }
-    if (auto *bubble = dynamic_cast<BubbleTargerItem *>(content); bubble && code_ == BubbleGoal)
+    if (auto *bubble = dynamic_cast<BubbleTargerItem *>(content); bubble && code_ == BubbleCode)
         return bubble->onColloct();
     bounce();
 }

@@ -16,7 +16,8 @@ namespace {
 
 constexpr int TileZ = -7;
 constexpr int RoadFloor = 11;
-constexpr int UnderLid[] = {3, 6, 7, 9}; // bottom types that still go under a lid
+// Floors that still go under a lid.
+constexpr int UnderLid[] = {MeltedChocolateFloor, CloudFloor, CloudChildFloor, WeedFloor};
 
 // The longest of what the item and each floor element answer; any of them may leave the cell meanwhile.
 template <class ItemHook, class FloorHook> float longest(const BaseTile &tile, ItemHook askItem, FloorHook askFloor) {

@@ -24,7 +24,7 @@ namespace {
 
 enum Stage { Bare = 330, Blossoming, Bearing, Ripe };
 
-constexpr int Pear = 340, PartsZ = 10, LeavesZ = 150, FruitZ = 149, TrailZ = 140, ShineZ = 200;
+constexpr int PartsZ = 10, LeavesZ = 150, FruitZ = 149, TrailZ = 140, ShineZ = 200;
 constexpr float TrunkWidth = 84, FlightTime = 0.5f;
 constexpr Vec2 Middle{CellSize / 2, CellSize / 2};
 
@@ -85,7 +85,7 @@ void landPear(Vec2 cell) {
     if (!board || (there && there->getType() != PieceType && there->getType() != FruitType)) return;
     if (auto *pear = there && there->getType() == FruitType ? dynamic_cast<DroppableItem *>(there) : nullptr)
         return pear->onWrap();
-    landOn(cell, ItemPool::instance()->createItem(Pear));
+    landOn(cell, ItemPool::instance()->createItem(PearCode));
     Node *scene = LevelStage::instance().getNode();
     if (ParticleSystem *shine =
             addParticles(scene, "Effect/vortexHitShine.plist", LevelStage::inScene(board, cellCentre(cell)), ShineZ))
@@ -194,7 +194,7 @@ void TreeItem::throwFruit(Vec2 cell, std::size_t pear) {
     const Vec2 from = LevelStage::inScene(this, hanging->getPosition()),
                to = LevelStage::inScene(board, cellCentre(cell));
     hanging->setVisible(false);
-    Sprite *flying = addPicture(LevelStage::instance().getNode(), getResouceName(Pear), from, FruitZ);
+    Sprite *flying = addPicture(LevelStage::instance().getNode(), getResouceName(PearCode), from, FruitZ);
     if (!flying) return;
     const float size = hanging->getScale(), landed = scaleTo(*flying, CellSize);
     flying->setScale(size);

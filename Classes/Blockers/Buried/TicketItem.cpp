@@ -1,5 +1,6 @@
 #include "Blockers/Buried/TicketItem.h"
 
+#include "App/ItemCodes.h"
 #include "App/SoundModel.h"
 #include "App/Utils.h"
 #include "Blockers/Buried/Uncover.h"
@@ -17,7 +18,7 @@
 
 namespace {
 
-constexpr int Code = 12400, FlightZ = 201;
+constexpr int FlightZ = 201;
 constexpr float FoundTime = 0.6f;
 
 // Long side first: both ways to lie share their pictures.
@@ -43,7 +44,7 @@ Action *turns(std::initializer_list<std::pair<float, float>> steps) {
 
 } // namespace
 
-int TicketItem::getItemCode() const { return Code; }
+int TicketItem::getItemCode() const { return TicketCode; }
 
 bool TicketItem::init(int id, int) {
     const TicketRule *rule = BoardPlayModel::instance()->getTicketRule();
@@ -63,7 +64,7 @@ float TicketItem::updateContent() {
     if (--wafers_ != 0) return 0;
     const RefPtr<TicketItem> alive = this;
     const float time = startClearTicket();
-    const int goal = WinConditionManager::instance()->matchTarget(TargetData::Item, Code, 1);
+    const int goal = WinConditionManager::instance()->matchTarget(TargetData::Item, TicketCode, 1);
     if (goal >= 0) {
         SoundModel::instance()->playEffectWithMinDurationLimit("Music/Effect/collect_flower_1-2.mp3", 100);
         fly(goal);
@@ -100,7 +101,8 @@ Node *TicketItem::getNewSprite() const {
 }
 
 void TicketItem::fly(int goal) {
-    const RefPtr<CollectedItemData> record = CollectedItemData::create(1, 1, 0, Code, 0, CollectedItemData::GoalsOwn);
+    const RefPtr<CollectedItemData> record =
+        CollectedItemData::create(1, 1, 0, TicketCode, 0, CollectedItemData::GoalsOwn);
     const auto leave = [self = RefPtr<TicketItem>(this)] {
         SoundModel::instance()->playEffectWithMinDurationLimit("Music/Effect/collect_flower_1-1.mp3", 100);
         if (Board *board = Board::instance()) board->removeTicketItems(self);

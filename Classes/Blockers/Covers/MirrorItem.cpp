@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr int Mirror = 11200, SoundGap = 100, PulseTag = 101, LastColor = 6;
+constexpr int SoundGap = 100, PulseTag = 101;
 constexpr float CountsAfter = 0.33f, TurnsAfter = 0.7f, NewFreedTime = 0.1f;
 constexpr Pose MirrorPose{{28, 0}, 0.456f, 2};
 
@@ -44,7 +44,7 @@ void MirrorItem::build() {
 }
 
 bool MirrorItem::reset(int code) {
-    if (code != Mirror || !DropAbleAndNearByItem::reset(code)) return false;
+    if (code != MirrorCode || !DropAbleAndNearByItem::reset(code)) return false;
     isChanging_ = isNewFreed_ = false;
     updateContent();
     return true;
@@ -118,10 +118,10 @@ void MirrorItem::playDisposeAnimation(int color, Vec2 offset) {
 }
 
 void MirrorItem::count() {
-    const bool wanted = WinConditionManager::instance()->getTargetIndex(TargetData::Item, Mirror, false) >= 0;
+    const bool wanted = WinConditionManager::instance()->getTargetIndex(TargetData::Item, MirrorCode, false) >= 0;
     SoundModel::instance()->playEffectWithMinDurationLimit(
         wanted ? "Music/Effect/MirrorDisposeAndCollect.mp3" : "Music/Effect/MirrorDispose.mp3", SoundGap);
-    LevelStage::collect(*this, Mirror, 1);
+    LevelStage::collect(*this, MirrorCode, 1);
     addScoreForSpecialItem(this);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "App/ItemCodes.h"
 #include "Items/DropAbleAndNearByItem.h"
 #include "Match/DropLockItemManager.h"
 #include "platform/skeleton/Skeleton.h"
@@ -12,7 +13,7 @@
 // begin together let their cells fall together, once the last has turned.
 class MirrorItem : public DropAbleAndNearByItem {
 public:
-    static MirrorItem *create(int code = 11200) { return createRef<MirrorItem>(code); }
+    static MirrorItem *create(int code = MirrorCode) { return createRef<MirrorItem>(code); }
     int getColor() const override { return -1; }
     bool canBeSwapped() const override { return true; }
     bool canBeDisposed() const override { return false; }

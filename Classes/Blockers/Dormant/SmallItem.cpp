@@ -11,7 +11,7 @@
 #include <algorithm>
 
 namespace {
-constexpr int Types[] = {5, 6};
+constexpr int Types[] = {SmallItemType, 6};
 constexpr float GatherTime = 0.3f;
 } // namespace
 

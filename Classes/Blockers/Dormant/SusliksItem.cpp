@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr int Hole = 525, ComingOut = 527;
+constexpr int ComingOut = 527;
 constexpr int EmptyHoles = 2; // thrown along with the marmot's own
 constexpr float FlightTime = 0.4f, MarmotStays = 1.4f;
 
@@ -61,7 +61,7 @@ float SusliksItem::onCreateSusliks() {
     float wait = 0;
     for (Vec2 cell : cells) {
         if (holes > 0) {
-            throwTo(start, cell, Hole);
+            throwTo(start, cell, SuslikHole);
             --holes;
         } else if (rule->tryToActivate(int(cell.x), int(cell.y), goals->getRealStep())) {
             showMarmot(start);
@@ -91,7 +91,7 @@ std::vector<Vec2> SusliksItem::getTargetPos() {
 float SusliksItem::throwHoleAnimation(Vec2 from, Vec2 to) {
     const Board *board = Board::instance();
     Sprite *hole =
-        addPicture(LevelStage::instance().getNode(), BaseItem::getResouceName(Hole), from + Vec2(150, 0), 200);
+        addPicture(LevelStage::instance().getNode(), BaseItem::getResouceName(SuslikHole), from + Vec2(150, 0), 200);
     if (!hole || !board) return 0;
     const float size = board->getScale() * CellSize / hole->getContentSize().width;
     hole->setScale(0.75f * size);

@@ -1,5 +1,6 @@
 #include "Blockers/Emitters/CandyBagItem.h"
 
+#include "App/ItemCodes.h"
 #include "App/SoundModel.h"
 #include "Board/Board.h"
 #include "Board/BoardStateMachine.h"
@@ -13,7 +14,6 @@
 namespace {
 
 constexpr float PulseTime = 0.4f, CandiesAfter = 0.4f, LeavesAfter = 1.3f;
-constexpr int GrassCode = 525;
 constexpr char ReadySound[] = "Music/Effect/CandyBagReady.mp3";
 
 std::vector<RefPtr<CandyBagItem>> bagsInWindow() {
@@ -122,7 +122,7 @@ void CandyBagItem::emitCandies() {
     if (!rule || !tile_) return;
     std::vector<BoardElementData> candies = rule->getContents(itemCode_);
     const auto onGrass = std::ranges::stable_partition(
-        candies, [](const BoardElementData &candy) { return candy.getCode() != GrassCode; });
+        candies, [](const BoardElementData &candy) { return candy.getCode() != SuslikHole; });
     const std::vector<BoardElementData> plain(candies.begin(), onGrass.begin()), grass(onGrass.begin(), onGrass.end());
     for (const auto *group : {&plain, &grass}) {
         const std::vector<Vec2> targets = CastMagicHelper::getEmitTargetPos(itemCode_, *group, group == &grass, 1);

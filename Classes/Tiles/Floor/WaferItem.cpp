@@ -18,8 +18,7 @@
 
 namespace {
 
-constexpr int GoalCode = 12300; // also that of a wafer without layers
-constexpr float Width = 81;     // a little over its cell, so that neighbours join
+constexpr float Width = 81; // a little over its cell, so that neighbours join
 constexpr float GoneAfter = 0.1f, BreakTime = 0.3f, BreakShown = 1;
 
 // What flies off, and what is left for a moment.
@@ -40,7 +39,7 @@ WaferItem *WaferItem::create(int mapX, int mapY, int type, int code, bool mainBo
 
 bool WaferItem::init(int mapX, int mapY, int type, int code, bool mainBoard) {
     BaseBottomElement::init(type, code, mainBoard);
-    layers_ = code - GoalCode;
+    layers_ = code - WaferCode;
     const Board *board = Board::instance();
     changeTilePt(mapX - (board ? board->getTileOffsetH() : 0), mapY - (board ? board->getTileOffsetV() : 0));
     const TicketRule *tickets = mainBoard ? BoardPlayModel::instance()->getTicketRule() : nullptr;
@@ -81,12 +80,12 @@ float WaferItem::doDisposed(DemoBoard *demo) {
         setVisible(false);
         if (const RefPtr<TicketPiece> ticket = board ? board->getTicketItem(ticketId_) : nullptr)
             wait = std::max(wait, ticket->updateContent());
-        if (mainBoard_) countTowardGoal(GoalCode);
+        if (mainBoard_) countTowardGoal(WaferCode);
         runAction(act::sequence({act::wait(GoneAfter), act::call([this] { leaveBoard(); })}));
     }
     updateContent(false);
     // Its flight to the goal shows that the last layer is gone.
-    if (layers_ == 0 && WinConditionManager::instance()->getTargetIndex(TargetData::Floor, GoalCode, false) >= 0)
+    if (layers_ == 0 && WinConditionManager::instance()->getTargetIndex(TargetData::Floor, WaferCode, false) >= 0)
         return wait;
 
     if (board && getParent())
