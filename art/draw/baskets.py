@@ -2,6 +2,7 @@
 
 from boosts import bomb, firefly, line_boost, rainbow
 from glows import frames
+from goals import icon
 from out import picture, sheet
 from particles import ADD, FALL, burst, particles
 from pieces import piece
@@ -12,10 +13,6 @@ from style import BISCUIT, ICE, LEAF, ORANGE, PIECES, PINK, WOOD, Ramp, gloss, g
 from svg import blur, box, circle, clip, ellipse, group, linear, move, oval, path, placed, polar, radial, rect
 
 SIZE, WIDE = 148, 296  # one cell, two
-
-
-def goal(name, drawing, size=SIZE):
-    picture(f"Item/Target/icon_goal_{name}.png", 120, 120, move(0, 0, drawing, scale=120 / size))
 
 
 def leaf(x, y, turn, scale=1.0):
@@ -105,7 +102,7 @@ puppet(HOME + "chengzi", {"inside.png": (WIDE, WIDE, fruit_basket(False)), "peac
 picture(HOME + "tuopan.png", 308, 308, move(6, 6, fruit_basket(False), fruit_basket(True)))
 picture(HOME + "tuopanyinying.png", 240, 90, ellipse(120, 45, 110, 34, "#3a1a06", opacity=0.35, filter=blur(6)))
 picture(HOME + "juziyinying.png", 148, 148, circle(74, 74, 54, "#3a1a06", opacity=0.3, filter=blur(5)))
-goal("bigorange", peach())
+icon("icon_goal_bigorange", peach())
 
 
 # The pear tree.
@@ -182,7 +179,7 @@ for count in (1, 2, 3):
 for number, drawing in enumerate((line_boost(0), line_boost(90), bomb(), firefly(-60, 71, 72, 0.92), rainbow()), 1):
     inside = rect(10, 30, 128, 112, linear("#fff6d8", "#ffe08a")) + move(18, 30, *drawing, scale=0.76)
     picture(f"Item/SmoothieItem/item_{number}.png", CUPS, CUPS, move(0, 0, cup(inside, ""), scale=CUPS / SIZE))
-goal("halforange", slice_of_orange(74, 74, 62))
+icon("icon_goal_halforange", slice_of_orange(74, 74, 62))
 
 
 def spill(colours):

@@ -2,6 +2,7 @@
 
 import random
 
+from goals import icon
 from out import picture
 from puppets import act, puppet
 from shapes import bumpy, cracks
@@ -9,11 +10,6 @@ from style import COCOA, CREAM, GOLD, ICE, PINK, STONE, Ramp, gloss, glossy
 from svg import blur, box, circle, clip, group, linear, move, oval, path, placed, polar, radial, rect, smooth, star, tag
 
 SIZE = 148
-
-
-def goal(name, drawing):
-    """The top bar shows it at half size."""
-    picture(f"Item/Target/icon_goal_{name}.png", 120, 120, move(0, 0, drawing, scale=120 / SIZE))
 
 
 def dust(colour="#fff"):
@@ -55,7 +51,7 @@ def opened():
 CHESTNUT = {3: coat(), 2: opened(), 1: nut()}
 for step, drawing in CHESTNUT.items():
     picture(f"Item/Lemon/chestnut_{4 - step}.png", SIZE, SIZE, drawing)
-goal("chestnut", nut())
+icon("icon_goal_chestnut", nut())
 LOW = dict(at=(0, -52), scale=0.48)
 puppet("Item/Lemon/lizidizi", {f"nut_{step}.png": drawing for step, drawing in CHESTNUT.items()},
        {"dingzhen1": act("still", 2, "nut_3.png"), "dingzhen2": act("idle", 2.4, "nut_2.png"), "dingzhen3": act("idle", 2, "nut_1.png"),
@@ -111,7 +107,7 @@ DONUT = {3: dough() + glaze(COCOA, 4) + cream() + hole(),
          1: dough() + hole()}
 for step, drawing in DONUT.items():
     picture(f"Item/HardCookie/hard_cookie_{step}.png", SIZE, SIZE, drawing)
-goal("donut", DONUT[2])
+icon("icon_goal_donut", DONUT[2])
 LAYERS = {3: "1_cream", 2: "2_chocolate", 1: "3_bread"}
 stay = {}
 for step, name in LAYERS.items():
@@ -159,7 +155,7 @@ def pile(count):
 
 
 BOOKS = {count: pile(count) for count in range(1, 7)}
-goal("magcibook", BOOKS[3])
+icon("icon_goal_magcibook", BOOKS[3])
 shut = {}
 for count in BOOKS:
     n, now, below = 7 - count, f"books_{count}.png", f"books_{count - 1}.png"
@@ -206,7 +202,7 @@ def magic_stone(layers):
 
 
 MAGIC_STONES = {layers: magic_stone(layers) for layers in (3, 2, 1)}
-goal("magicstone", MAGIC_STONES[3])
+icon("icon_goal_magicstone", MAGIC_STONES[3])
 puppet("Item/MagicStone/shitoudizi", {f"magic_{layers}.png": drawing for layers, drawing in MAGIC_STONES.items()},
        {"shitoujingzhen1": act("still", 1, "magic_3.png"), "shitoujingzhen2": act("still", 1, "magic_2.png"), "shitou3": act("idle", 2.2, "magic_1.png"),
         "shitou1": act("crack", 0.6, "magic_3.png", "magic_2.png"), "shitou2": act("crack", 0.6, "magic_2.png", "magic_1.png"),
