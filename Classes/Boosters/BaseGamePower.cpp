@@ -47,7 +47,7 @@ const PowerRow *rowOf(int id) {
 
 Sprite *addBadge(Node *parent, const char *picture) {
     Sprite *badge = addPicture(parent, picture, CountPlace);
-    if (badge && badge->getContentSize().width > 0) badge->setScale(CountSize / badge->getContentSize().width);
+    fitWidth(badge, CountSize);
     return badge;
 }
 

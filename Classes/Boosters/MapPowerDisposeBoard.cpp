@@ -171,7 +171,7 @@ float MapPowerDisposeBoard::flyBooster(int id, int index, Vec2 rest, float from)
     const float stay = RestTime + Gap * float(index), ready = EntryTime + stay + ShrinkTime;
     const MapPowerData *power = PowerModel::instance()->getMapPowerData(id);
     if (Sprite *icon = power ? addPicture(this, power->getBigResourceName(), rest - Vec2(from, 0), FlightZ) : nullptr) {
-        icon->setScale(IconWidth / icon->getContentSize().width);
+        fitWidth(icon, IconWidth);
         icon->runAction(act::sequence(
             {act::moveTo(EntryTime, rest), act::wait(stay), act::scaleTo(ShrinkTime, 0), act::removeSelf()}));
     }

@@ -104,7 +104,7 @@ void swell(const BaseItem &item, bool inBubble) {
     picture->setScale(CellSize / size.width);
     picture->setCascadeOpacityEnabled(true);
     if (Sprite *bubble = inBubble ? addPicture(picture, BaseItem::getResouceName(BubbleCode), size.half(), 1) : nullptr)
-        bubble->setScale(size.width / bubble->getContentSize().width);
+        fitWidth(bubble, size.width);
     picture->runAction(act::sequence({act::wait(BlowTime), act::scaleTo(SwellTime, picture->getScale() * SwellScale),
                                       act::wait(StayTime), act::fadeOut(FadeTime), act::removeSelf()}));
 }

@@ -17,6 +17,11 @@ Sprite *addPicture(Node *parent, std::string_view name, Vec2 place, int z) {
     return picture;
 }
 
+void fitWidth(Node *picture, float width) {
+    const float own = picture ? picture->getContentSize().width : 0;
+    if (own > 0) picture->setScale(width / own);
+}
+
 Skeleton *addSkeleton(Node *parent, const std::string &file, const Pose &pose, const std::string &atlas) {
     if (!parent) return nullptr;
     Skeleton *skeleton = SpineDataManager::getInstance()->getSkeletonAnimationObject(

@@ -5,6 +5,7 @@
 #include "App/Utils.h"
 #include "Board/Board.h"
 #include "Board/BoardPieces.h"
+#include "Engine/Show.h"
 #include "Items/DemoBoard.h"
 #include "Level/BoardPlayModel.h"
 #include "Tiles/BaseBottomElement.h"
@@ -91,9 +92,7 @@ float BaseItem::cellScale(const Node *node) {
     return width > 0 ? CellSize / width : 1;
 }
 
-void BaseItem::fitToCell(Node *node) {
-    if (node->getContentSize().width > 0) node->setScale(cellScale(node));
-}
+void BaseItem::fitToCell(Node *node) { fitWidth(node, CellSize); }
 
 void BaseItem::leaveBoard(float seconds) {
     const RefPtr<BaseItem> alive = this;

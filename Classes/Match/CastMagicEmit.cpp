@@ -10,6 +10,7 @@
 #include "Board/TilePool.h"
 #include "Engine/MotionActions.h"
 #include "Engine/ParticleManager.h"
+#include "Engine/Show.h"
 #include "Items/ImprisonBaseItem.h"
 #include "Items/NormalItem.h"
 #include "Level/BoardPlayModel.h"
@@ -94,7 +95,7 @@ Node *stormPicture() {
     if (!rainbow || !frame) return nullptr;
     Node *node = Node::create();
     node->setContentSize({CellSize, CellSize});
-    frame->setScale(CellSize / frame->getContentSize().width);
+    fitWidth(frame, CellSize);
     node->addChild(frame);
     rainbow->runAction(act::repeatForever(act::rotateBy(1, -360)));
     Node *window = StormBoostTile::putInWindow(rainbow);

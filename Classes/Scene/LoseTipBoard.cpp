@@ -38,8 +38,7 @@ Node *LoseTipBoard::create() {
     addPicture(board, "window/addfivestep/jiantou.png", middle + Vec2(-85, -40));
     Vec2 place = middle + Vec2(-20, -40);
     for (int kind : run->getComboReward(level)) {
-        if (Sprite *reward = addPicture(board, run->getPowerImage(kind), place))
-            reward->setScale(RewardWidth / reward->getContentSize().width);
+        fitWidth(addPicture(board, run->getPowerImage(kind), place), RewardWidth);
         place.x += RewardGap;
     }
     return board;

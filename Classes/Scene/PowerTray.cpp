@@ -49,10 +49,6 @@ std::optional<std::string> iconPicture(int powerType, int id) {
     return power ? std::optional(power->getResouceName()) : std::nullopt;
 }
 
-void fitWidth(Sprite *sprite, float width) {
-    if (sprite && sprite->getContentSize().width > 0) sprite->setScale(width / sprite->getContentSize().width);
-}
-
 float chance() { return Dice::next01(); }
 
 } // namespace

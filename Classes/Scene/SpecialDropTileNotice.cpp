@@ -3,6 +3,7 @@
 #include "App/ItemCodes.h"
 #include "App/SoundModel.h"
 #include "App/Utility.h"
+#include "Engine/Show.h"
 #include "Items/BaseItem.h"
 #include "platform/action/Actions.h"
 
@@ -74,7 +75,7 @@ bool SpecialDropTileNotice::init(const Entries &entries) {
     addChild(body_, 1);
     if (Sprite *machine = add(body_, "Item/SpecialDrop/candy_machine.png", {0, -19.24f}, 1, 0)) {
         machine->setAnchorPoint({0.5f, 0});
-        machine->setScale(MachineWidth / machine->getContentSize().width);
+        fitWidth(machine, MachineWidth);
     }
     addIcons(entries);
     add(this, "Item/SpecialDrop/machine_middle.png", {0, -1.48f}, 0.5f, 3);

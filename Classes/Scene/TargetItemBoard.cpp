@@ -98,8 +98,7 @@ void TargetItemBoard::addCount(Vec2 place, int number, int left) {
 
 void TargetItemBoard::addGold() {
     const Vec2 middle = getContentSize().half();
-    if (Sprite *gold = addPicture(this, "UI/general_gold_icon.png", middle))
-        gold->setScale(GoldWidth / gold->getContentSize().width);
+    fitWidth(addPicture(this, "UI/general_gold_icon.png", middle), GoldWidth);
     const int reward = WorldRewards::current().hardCurrency;
     Label *label = reward ? addText(this, num2str(reward), middle + Vec2(0, -30), GoldText) : nullptr;
     if (label) numbers_.push_back(label);

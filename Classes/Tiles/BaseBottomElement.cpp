@@ -1,6 +1,7 @@
 #include "Tiles/BaseBottomElement.h"
 
 #include "Board/LevelStage.h"
+#include "Engine/Show.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Tiles/BaseTile.h"
@@ -32,7 +33,7 @@ void BaseBottomElement::addScoreForBottomElement(BaseBottomElement *element) {
 void BaseBottomElement::addContentSprite(Sprite *sprite, float width) {
     contentSprite_ = sprite;
     if (!sprite) return;
-    if (width > 0) sprite->setScale(width / sprite->getContentSize().width);
+    if (width > 0) fitWidth(sprite, width);
     sprite->setPosition(CellMiddle);
     addChild(sprite);
 }

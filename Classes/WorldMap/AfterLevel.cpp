@@ -91,7 +91,7 @@ void AfterLevel::playRewardAnimation(Reward reward, float startY) {
     const Size screen = Director::instance().getWinSize();
     const Vec2 start{screen.width / 2 + (reward == Gold ? -IconOffset : IconOffset), startY};
     if (!dynamic_cast<RewardReceiver *>(receiver) || !showOnScene(icon)) return;
-    icon->setScale(IconWidth / icon->getContentSize().width);
+    fitWidth(icon, IconWidth);
     icon->setPosition(start);
 
     std::vector<Action *> steps;

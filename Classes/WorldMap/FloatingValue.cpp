@@ -4,8 +4,6 @@
 #include "Scene/WindowParts.h"
 #include "platform/action/Actions.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr TextStyle ValueText{60, Color::White, {73, 95, 168, 255}, 4, -2, 0, true};
@@ -23,7 +21,7 @@ void floatValue(Vec2 place, const std::string &text, Sprite *icon, int z) {
     const Label *label = addText(node, text, {}, ValueText);
     if (icon) {
         icon->setAnchorPoint({0, 0.5f});
-        icon->setScale(IconSize / std::max(icon->getContentSize().width, 1.0f));
+        fitWidth(icon, IconSize);
         icon->setPosition(label ? label->getContentSize().width / 2 : 0, IconRaise);
         node->addChild(icon);
     }

@@ -155,8 +155,7 @@ void FruitBasketItem::dropOneContent(Vec2 way, DemoBoard *demo) {
     const OrangePlace &place = Oranges[shown_];
     icon->setPosition(parent->convertToNodeSpace(convertToWorldSpace(BasketPose.at + place.at * BasketPose.scale)));
     icon->setRotation(place.turn);
-    const float width = icon->getContentSize().width;
-    if (width > 0) icon->setScale(IconWidth / width);
+    fitWidth(icon, IconWidth);
     parent->addChild(icon, IconZ);
     if (goal < 0) return void(icon->runAction(orangeScatters(way)));
 
@@ -166,7 +165,7 @@ void FruitBasketItem::dropOneContent(Vec2 way, DemoBoard *demo) {
     shadow->setVisible(false);
     shadow->setScale(0.4f);
     shadow->setRotation(place.turn);
-    shadow->runAction(orangeShadowFlies(*shadow, width, goal));
+    shadow->runAction(orangeShadowFlies(*shadow, icon->getContentSize().width, goal));
 }
 
 void FruitBasketItem::playBasketDisappearAnimation() {

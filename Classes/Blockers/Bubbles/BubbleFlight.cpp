@@ -85,7 +85,7 @@ Sprite *BubbleGumItem::showBubble(Node *parent, Vec2 corner, float width, int z)
     Sprite *bubble = addPicture(parent, getResouceName(BubbleCode), corner, z);
     if (!bubble) return nullptr;
     bubble->setAnchorPoint({0, 0});
-    bubble->setScale(width / bubble->getContentSize().width);
+    fitWidth(bubble, width);
     return bubble;
 }
 

@@ -29,7 +29,7 @@ void playBurstFilm(Node *layer, Vec2 place) {
     Sprite *film = addPicture(layer, "bubblegum_Burst_01.png", place, 100);
     if (!film) return;
     film->setAnchorPoint({0.4282f, 0.5f});
-    film->setScale(2.5f * CellSize / film->getContentSize().width);
+    fitWidth(film, 2.5f * CellSize);
     film->runAction(act::sequence({BubbleNormalItem::getBurstBubbleAction(), act::removeSelf()}));
 }
 
@@ -62,10 +62,9 @@ void BubbleNormalItem::updateContent() {
 }
 
 void BubbleNormalItem::restoreContent() {
-    const float width = contentSprite_->getContentSize().width;
     contentSprite_->stopAllActions();
     contentSprite_->setPosition(Middle);
-    if (width > 0) contentSprite_->setScale(PieceWidth / width);
+    fitWidth(contentSprite_, PieceWidth);
 }
 
 float BubbleNormalItem::onDisposed(Ref *cause) {

@@ -149,7 +149,7 @@ void ClayItem::showLayers(int mapX, int mapY) {
             if (treasure.getTreasureID() == rule->getTreasureMatrix().at(mapX, mapY))
                 name += treasure.getEleType() == GingerTreasure ? "_color" : "_color_gold";
     if (SpriteFrame *frame = Utility::getSpriteFrameByName(name + ".png")) picture_->setSpriteFrame(frame);
-    if (const float width = picture_->getContentSize().width; width > 0) picture_->setScale(CellSize / width);
+    fitWidth(picture_, CellSize);
 }
 
 float ClayItem::updateContent(int mapX, int mapY) {

@@ -43,7 +43,7 @@ void showCandy(Vec2 from, const PopRocksItem::Path &path) {
     const Board *board = Board::instance();
     Sprite *candy = addPicture(LevelStage::instance().getNode(), "material_1.png", from, 200);
     if (!candy || !board) return;
-    candy->setScale(44.4f / candy->getContentSize().width);
+    fitWidth(candy, 44.4f);
     candy->setVisible(false);
     std::vector<Action *> steps{act::wait(BreakTime), act::show()};
     for (Vec2 cell : path) steps.push_back(act::jumpTo(HopTime, LevelStage::inScene(board, cellCentre(cell)), 80, 1));

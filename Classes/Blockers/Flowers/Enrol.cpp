@@ -7,6 +7,7 @@
 #include "Board/BoardEnrolment.h"
 #include "Board/BoardHooks.h"
 #include "Board/ItemPool.h"
+#include "Engine/Show.h"
 #include "Scene/SceneEnrolment.h"
 
 namespace {
@@ -21,7 +22,7 @@ Node *flowerIcon(int code) {
     icon->setAnchorPoint({0.5f, 0.5f});
     icon->setCascadeOpacityEnabled(true);
     flower->setPosition(icon->getContentSize().half());
-    flower->setScale(IconSize / flower->getContentSize().width);
+    fitWidth(flower, IconSize);
     icon->addChild(flower);
     return icon;
 }

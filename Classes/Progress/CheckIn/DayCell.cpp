@@ -56,7 +56,7 @@ bool DayCell::init(int day, const PropertyData &reward, bool claimed) {
     const bool isHeap = day == Last;
     const std::string picture = isHeap ? "window/checkin/big_gold.png" : PropertyModel::instance()->getResName(reward);
     if (Sprite *icon = addPicture(this, picture, middle + look.iconPlace)) {
-        if (!isHeap) icon->setScale(IconWidth / icon->getContentSize().width);
+        if (!isHeap) fitWidth(icon, IconWidth);
         if (reward.getType() == PropertyPower && reward.getValidTime() > 0)
             if (Sprite *badge = addPicture(icon, "Powers/limited_property_icon.png",
                                            Vec2(0, icon->getContentSize().height) + BadgeShift))

@@ -44,8 +44,7 @@ bool LevelChestRewardWindow::init(const std::vector<PropertyData> &rewards) {
 
 void LevelChestRewardWindow::addReward(Node *parent, const PropertyData &reward, Vec2 place, float width,
                                        const TextStyle &style) {
-    if (Sprite *icon = addPicture(parent, PropertyModel::instance()->getResName(reward), place))
-        icon->setScale(width / icon->getContentSize().width);
+    fitWidth(addPicture(parent, PropertyModel::instance()->getResName(reward), place), width);
     addText(parent, offeredAmountText(reward), place + AmountBelow, style, 1);
 }
 

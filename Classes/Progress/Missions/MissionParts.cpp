@@ -1,5 +1,6 @@
 #include "Progress/Missions/MissionParts.h"
 
+#include "Engine/Show.h"
 #include "Progress/Rewards/RewardTexts.h"
 
 #include <algorithm>
@@ -21,5 +22,5 @@ Sprite *addEmptyPicture(Node *parent, Vec2 place) {
 }
 
 void showPicture(Sprite *sprite, const std::string &picture, float width) {
-    if (sprite->setSpriteFrame(picture)) sprite->setScale(width / sprite->getContentSize().width);
+    if (sprite->setSpriteFrame(picture)) fitWidth(sprite, width);
 }

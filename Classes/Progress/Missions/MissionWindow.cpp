@@ -29,8 +29,7 @@ void addReward(Node *frame, const PropertyData &reward) {
     const Size size = frame->getContentSize();
     const std::string picture =
         isGold ? "window/mission/daily_gift_gold.png" : PropertyModel::instance()->getResName(reward);
-    if (Sprite *icon = addPicture(frame, picture, size.half()))
-        icon->setScale(RewardWidth / icon->getContentSize().width);
+    fitWidth(addPicture(frame, picture, size.half()), RewardWidth);
     Sprite *sign = addPicture(frame, "window/mission/daily_frame.png", {size.width * 0.8f, size.height * 0.65f});
     if (!sign) return;
     const Size signSize = sign->getContentSize();

@@ -16,8 +16,7 @@ void addOfferedGoods(Node *frame, const std::vector<PropertyData> &goods) {
     Vec2 place = frame->getContentSize().half() - Vec2(Gap * (float(goods.size()) - 1) / 2, 0);
     for (const PropertyData &good : goods) {
         if (&good != &goods.front()) addText(frame, "+", place - Vec2(Gap / 2, 0), AmountText);
-        if (Sprite *icon = addPicture(frame, PropertyModel::instance()->getResName(good), place))
-            icon->setScale(IconWidth / icon->getContentSize().width);
+        fitWidth(addPicture(frame, PropertyModel::instance()->getResName(good), place), IconWidth);
         addText(frame, offeredAmountText(good), place + AmountOffset, AmountText, 1);
         place.x += Gap;
     }

@@ -25,7 +25,7 @@ bool RewardItemCell::init(const PropertyData &reward) {
     const Vec2 place{size.width / 2, size.height * IconHeight};
     Sprite *icon = addPicture(this, PropertyModel::instance()->getResName(reward), place);
     if (!icon) return false;
-    icon->setScale(Width / icon->getContentSize().width);
+    fitWidth(icon, Width);
     if (reward.getType() == PropertyPower && reward.getValidTime() >= 1)
         addPicture(this, "Powers/limited_property_icon.png", place + BadgeOffset);
     addText(this, amountText(reward, "X"), {size.width / 2, size.height * AmountHeight}, AmountText);

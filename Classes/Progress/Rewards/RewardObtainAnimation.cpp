@@ -140,7 +140,7 @@ void RewardObtainAnimation::onRewardItemArrived(std::size_t index) {
     SoundModel::instance()->playEffect("Music/Effect/CollectJelly.mp3");
 
     Sprite *picture = Sprite::create(PropertyModel::instance()->getResName(reward));
-    if (picture) picture->setScale(GainedPictureWidth / picture->getContentSize().width);
+    fitWidth(picture, GainedPictureWidth);
     const auto here = [&](const PropertyData &good) { return isEnergy(good) == isEnergy(reward); };
     const auto before = std::count_if(rewards_.begin(), rewards_.begin() + std::ptrdiff_t(index), here);
     const Vec2 below{0, float(before % GainedRows) * GainedRowHeight};

@@ -65,8 +65,7 @@ void InspireComboWindow::addLevelBox(int level, bool isCurrent) {
     addPicture(box, "window/crown/jiantou2.png", {BoxArrowX, middle});
     float x = RewardX;
     for (int kind : model->getComboReward(level)) {
-        if (Sprite *reward = addPicture(box, model->getPowerImage(kind), {x, middle}))
-            reward->setScale(RewardWidth / reward->getContentSize().width);
+        fitWidth(addPicture(box, model->getPowerImage(kind), {x, middle}), RewardWidth);
         x += RewardGap;
     }
 }

@@ -59,7 +59,7 @@ void WheelLotteryWindow::initWheelRewardUI() {
         sector->setRotation(turn);
         disk_->addChild(sector);
         Sprite *icon = addPicture(sector, PropertyModel::instance()->getResName(good), IconPlace);
-        if (icon) icon->setScale(IconWidth / icon->getContentSize().width);
+        fitWidth(icon, IconWidth);
         Label *amount = addText(sector, amountText(good, "+", "+"), AmountPlace, AmountText);
         for (Node *part : std::initializer_list<Node *>{icon, amount})
             if (part) part->setRotation(-Lowest); // upright where the pointer is

@@ -160,7 +160,7 @@ void MapLevelWindow::addOffer() {
         const MapPowerData *power = PowerModel::instance()->getMapPowerData(offered_[i]);
         Sprite *icon =
             power ? addPicture(board, power->getResouceName(), {width * x, height * OfferIconHeight}) : nullptr;
-        if (icon) icon->setScale(OfferIconWidth / icon->getContentSize().width);
+        fitWidth(icon, OfferIconWidth);
     }
 }
 

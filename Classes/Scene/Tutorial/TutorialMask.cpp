@@ -3,6 +3,7 @@
 #include "App/Utils.h"
 #include "Board/Board.h"
 #include "Board/BoardBackground.h"
+#include "Engine/Show.h"
 #include "Items/BaseItem.h"
 #include "Scene/BaseCharacter.h"
 #include "Scene/BoosterBar.h"
@@ -156,7 +157,7 @@ Sprite *TutorialMask::addShape(std::string_view picture, Vec2 place, Vec2 anchor
 void TutorialMask::openBooster(Vec2 slot) {
     const Rect place = tutorialBooster(layer_, slot);
     Sprite *shape = addShape("Tutorial/round_mask.png", {place.x + place.width / 2, place.y - 10}, {0.5f, 0});
-    if (shape) shape->setScale(place.width * 1.3f / shape->getContentSize().width);
+    fitWidth(shape, place.width * 1.3f);
 }
 
 void TutorialMask::openShape(const OpenArea &area) {

@@ -23,8 +23,7 @@ Node *addBoosterOffer(BasePopupWindow *window, const ShopData &booster, int coun
     Node *centre = addWindowBoard(window, "window/buy/window_board.png");
     addCloseButton(window, centre, ClosePlace);
     addText(centre, gameText(booster.getNameKey()), TitlePlace, TitleText);
-    if (Sprite *icon = addPicture(centre, booster.getIconInShop(), IconPlace))
-        icon->setScale(IconWidth / icon->getContentSize().width);
+    fitWidth(addPicture(centre, booster.getIconInShop(), IconPlace), IconWidth);
     addText(centre, "x" + num2str(count), CountPlace, CountText);
     addParagraph(centre, gameText(booster.getDescKey()), WordsPlace, WordsText, WordsBox);
     return centre;

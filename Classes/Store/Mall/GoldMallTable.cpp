@@ -50,8 +50,7 @@ void addAmount(Node *parent, Vec2 place, Size size, const std::string &picture, 
     board->setAnchorPoint({0.5f, 0.5f});
     board->setPosition(place);
     parent->addChild(board);
-    if (Sprite *icon = addPicture(board, picture, {width / 2, size.height / 2}))
-        icon->setScale(width / icon->getContentSize().width);
+    fitWidth(addPicture(board, picture, {width / 2, size.height / 2}), width);
     addText(board, amount, {(size.width + width) / 2, size.height / 2}, style);
 }
 

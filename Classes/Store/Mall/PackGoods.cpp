@@ -33,8 +33,7 @@ void addBoard(Node *row, Vec2 place, const std::vector<PropertyData> &goods, boo
         }
         if (used == std::size(Slots)) continue;
         const Vec2 slot = middle + Slots[used++];
-        if (Sprite *icon = addPicture(board, PropertyModel::instance()->getResName(good), slot))
-            icon->setScale(IconWidth / icon->getContentSize().width);
+        fitWidth(addPicture(board, PropertyModel::instance()->getResName(good), slot), IconWidth);
         addText(board, amountText(good, ""), slot + AmountShift, AmountText, 1);
     }
 }

@@ -21,11 +21,10 @@ bool PromotionBoard::init(const PromotionData &pack) {
     Sprite *strip = addPicture(this, "UI/promotion/promotion_bg.png", {});
     if (!strip) return true;
     strip->setAnchorPoint({0.5f, 0});
-    strip->setScale(Director::instance().getWinSize().width / strip->getContentSize().width);
+    fitWidth(strip, Director::instance().getWinSize().width);
     Vec2 place = FirstGood;
     for (const PropertyData &good : pack.getAllItems()) {
-        if (Sprite *icon = addPicture(strip, PropertyModel::instance()->getResName(good), place))
-            icon->setScale(IconWidth / icon->getContentSize().width);
+        fitWidth(addPicture(strip, PropertyModel::instance()->getResName(good), place), IconWidth);
         addText(strip, amountText(good, "x", "+"), place + AmountShift, AmountText, 1);
         place += NextGood;
     }

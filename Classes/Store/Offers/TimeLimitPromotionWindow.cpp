@@ -78,8 +78,7 @@ void TimeLimitPromotionWindow::addGoods(Node *centre) {
     Vec2 place = frame->getContentSize().half() + Vec2{(GoodWidth - width) / 2, 0};
     for (const PropertyData &good : goods) {
         if (&good != &goods.front()) addText(frame, "+", place - Vec2{(GoodWidth + Gap) / 2, 0}, PlusText);
-        if (Sprite *icon = addPicture(frame, PropertyModel::instance()->getResName(good), place))
-            icon->setScale(IconWidth / icon->getContentSize().width);
+        fitWidth(addPicture(frame, PropertyModel::instance()->getResName(good), place), IconWidth);
         addText(frame, offeredAmountText(good), place + AmountShift, AmountText, 1);
         place.x += GoodWidth + Gap;
     }

@@ -1,6 +1,7 @@
 #include "Tiles/Belts/ConveyerBandView.h"
 
 #include "App/Utils.h"
+#include "Engine/Show.h"
 #include "Level/BoardPlayModel.h"
 #include "Tiles/Belts/BandArrow.h"
 #include "Tiles/Belts/BandLightEffect.h"
@@ -99,7 +100,7 @@ void ConveyerBandView::addBelt(Vec2 mapCell) {
 void ConveyerBandView::addPiece(const char *picture, float rotation, Vec2 position, int z) {
     Sprite *sprite = Sprite::create("Item/ConveyerBand/" + std::string(picture) + ".png");
     if (!sprite) return;
-    sprite->setScale(CellSize / sprite->getContentSize().width);
+    fitWidth(sprite, CellSize);
     sprite->setRotation(rotation);
     sprite->setPosition(position);
     addChild(sprite, z);

@@ -5,6 +5,7 @@
 #include "App/Utils.h"
 #include "Board/Board.h"
 #include "Board/TilePool.h"
+#include "Engine/Show.h"
 #include "Items/DisposeNearItem.h"
 #include "Items/LargeItem.h"
 #include "Items/NormalItem.h"
@@ -45,7 +46,7 @@ void BoostTile::showPicture(const char *name) {
     SpriteFrame *frame = Utility::getSpriteFrameByName(name);
     if (!frame) return;
     contentSprite_->setSpriteFrame(frame);
-    contentSprite_->setScale(CellSize / contentSprite_->getContentSize().width);
+    fitWidth(contentSprite_, CellSize);
 }
 
 bool BoostTile::needBlink() const {

@@ -45,11 +45,9 @@ constexpr int SplashFrames = 6;
 
 void playSound(const char *file) { SoundModel::instance()->playEffectWithNumLimit(file, 3, 100); }
 
-void fitToCell(Sprite *sprite) { sprite->setScale(CellSize / sprite->getContentSize().width); }
-
 void showLid(Sprite *lid, const char *picture) {
     lid->setSpriteFrame(picture);
-    fitToCell(lid);
+    fitWidth(lid, CellSize);
 }
 
 std::vector<DyeBottomElement *> poolsOfWindow() {
@@ -77,7 +75,7 @@ bool DyeBottomElement::init(int type, int code, bool mainBoard) {
     contentSprite_->setCascadeOpacityEnabled(true);
     const auto add = [this](Sprite *part) {
         if (!part) return part;
-        fitToCell(part);
+        fitWidth(part, CellSize);
         part->setPosition(CellMiddle);
         contentSprite_->addChild(part);
         return part;

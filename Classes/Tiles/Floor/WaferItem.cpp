@@ -55,8 +55,7 @@ void WaferItem::changeTilePt(int x, int y) {
 }
 
 void WaferItem::updateContent(bool) {
-    if (contentSprite_->setSpriteFrame(getResourceName(false)))
-        contentSprite_->setScale(Width / contentSprite_->getContentSize().width);
+    if (contentSprite_->setSpriteFrame(getResourceName(false))) fitWidth(contentSprite_, Width);
 }
 
 std::string WaferItem::getResourceName(bool) const {
