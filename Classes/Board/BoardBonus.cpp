@@ -4,10 +4,10 @@
 #include "App/Utils.h"
 #include "Board/BoardPieces.h"
 #include "Board/BoardStateMachine.h"
+#include "Board/FlyingStar.h"
 #include "Board/ItemPool.h"
 #include "Board/LevelStage.h"
 #include "Engine/MotionActions.h"
-#include "Engine/StreakSprite.h"
 #include "Items/DroppableItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
@@ -20,6 +20,7 @@ namespace {
 constexpr int StreakZ = 30;
 constexpr float FirstGap = 0.4f, ShorterBy = 0.03f, ShortestGap = 0.1f, AfterLast = 0.2f;
 constexpr float SecondsPerUnit = 0.5f / 600;
+constexpr StarLook BonusStar{"Effect/streakContent2.png", "Effect/streakTail2.png", "Effect/streakTail5.png", 0.4f, 30};
 
 // Two draws, unless the first falls on the last candidate.
 std::size_t drawCandidate(std::size_t count) {
@@ -68,10 +69,7 @@ float Board::handleRestSteps() {
 
 float Board::flyBonus(BaseTile *tile, float delay) {
     LevelStage &stage = LevelStage::instance();
-    const bool newStorm = BoardPlayModel::instance()->getIsNewStorm();
-    const RefPtr<Node> streak = StreakSprite::create(newStorm ? "" : "Effect/streakContent2.png",
-                                                     newStorm ? "Effect/streakTail5.png" : "Effect/streakTail2.png",
-                                                     {0.5f, 0.34562f}, 0.4f, StreakSprite::Star, 30);
+    const RefPtr<Node> streak = createStar(BonusStar);
     streak->setOpacity(0);
     bonusStreaks_.push_back(streak);
     (stage.getNode() ? stage.getNode() : this)->addChild(streak, StreakZ);

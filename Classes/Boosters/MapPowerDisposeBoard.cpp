@@ -4,11 +4,11 @@
 #include "App/SoundModel.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
+#include "Board/FlyingStar.h"
 #include "Board/LevelStage.h"
 #include "Engine/MaskLayers.h"
 #include "Engine/MotionActions.h"
 #include "Engine/Show.h"
-#include "Engine/StreakSprite.h"
 #include "Level/BoardPlayModel.h"
 #include "Match/CastMagicHelper.h"
 #include "Scene/GameLayer.h"
@@ -50,6 +50,9 @@ const std::vector<Vec2> Fans[MostRewards] = {
 
 constexpr float ShineBelow = 30, ShineScale = 0.73f, LandingAfter = 0.3f, LowerAtMoves = 60, ScaleAtMoves = 1.7f;
 
+constexpr StarLook BoosterStar{"Effect/streakContent2.png", "Effect/streakContent2.png", "Effect/streakTail5.png", 0.2f,
+                               50};
+
 Vec2 cellAt(Vec2 place) {
     const Board *board = Board::instance();
     return board ? ordinary2TilePos(board->convertToNodeSpace(place), WindowSize, getTileEdgePixel()) : NoCell;
@@ -62,18 +65,13 @@ Vec2 onScreen(float x, float y) {
 
 // Its flight begins after `wait`.
 void flyStar(Node *parent, Vec2 from, int z, float scale, float wait, Action *flight, float stay) {
-    const bool isNew = BoardPlayModel::instance()->getIsNewStorm();
-    StreakSprite *star = StreakSprite::create(isNew ? "" : "Effect/streakContent2.png",
-                                              isNew ? "Effect/streakTail5.png" : "Effect/streakContent2.png",
-                                              {0.5f, 0.34562f}, 0.2f, StreakSprite::Star, 50);
+    StreakSprite *star = createStar(BoosterStar);
     if (!star) return;
     star->setScale(scale);
     star->setVisible(false);
     parent->addChild(star, z);
     star->setPosition(from);
-    star->runAction(act::sequence({act::wait(wait), act::show(), flight, act::call([star] { star->onArrive(); }),
-                                   act::wait(ArriveTime), act::call([star] { star->onStopParticle(); }),
-                                   act::wait(stay), act::removeSelf()}));
+    star->flyAndGo(act::sequence({act::wait(wait), act::show(), flight}), ArriveTime, stay);
 }
 
 } // namespace

@@ -2,11 +2,11 @@
 
 #include "App/ItemCodes.h"
 #include "Board/Board.h"
+#include "Board/FlyingStar.h"
 #include "Boosters/GamePowerBoard.h"
 #include "Boosters/StartGift.h"
 #include "Engine/MotionActions.h"
 #include "Engine/PopupMessage.h"
-#include "Engine/StreakSprite.h"
 #include "Items/BaseAccumulateItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Match/ItemDisposeHelper.h"
@@ -20,6 +20,8 @@ namespace {
 constexpr int MoreMoves = 5;
 constexpr float MovesTime = 1;
 constexpr float StarDelay = 0.5f, StarGap = 0.04f, SecondsPerPixel = 0.001f, ArrivedTime = 1.2f;
+
+constexpr StarLook PlusStar{"Effect/streakContent1.png", "Effect/streakTail1.png", "Effect/streakTail5.png", 0.2f, 20};
 
 // Once for each goal that wants the piece.
 std::vector<Vec2> findWantedPieces() {
@@ -68,16 +70,11 @@ float PlusOneGamePower::flyTo(Vec2 cell, int index) {
 }
 
 void PlusOneGamePower::addStar(Node *parent, Vec2 from, Vec2 to, float wait, float flight) {
-    const bool isNew = BoardPlayModel::instance()->getIsNewStorm();
-    StreakSprite *star = StreakSprite::create(isNew ? "" : "Effect/streakContent1.png",
-                                              isNew ? "Effect/streakTail5.png" : "Effect/streakTail1.png",
-                                              {0.5f, 0.34562f}, 0.2f, StreakSprite::Star, 20);
+    StreakSprite *star = createStar(PlusStar);
     if (!star) return;
     star->setPosition(from);
     parent->addChild(star, -1);
-    star->runAction(act::sequence({act::wait(wait), StreakMoveTo::create(flight, to),
-                                   act::call([star] { star->onArrive(); }), act::wait(0.2f),
-                                   act::call([star] { star->onStopParticle(); }), act::wait(1), act::removeSelf()}));
+    star->flyAndGo(act::sequence({act::wait(wait), StreakMoveTo::create(flight, to)}));
 }
 
 bool PlusStepGamePower::init() { return BaseGamePower::init(BoosterBar::FiveMovesId); }

@@ -63,6 +63,11 @@ void StreakSprite::setPosition(Vec2 position) {
     Node::setPosition(position);
 }
 
+void StreakSprite::flyAndGo(Action *flight, float glow, float stay) {
+    runAction(act::sequence({flight, act::call([this] { onArrive(); }), act::wait(glow),
+                             act::call([this] { onStopParticle(); }), act::wait(stay), act::removeSelf()}));
+}
+
 void StreakSprite::onArrive() {
     if (kind_ != BurstingStar) return picture_->setVisible(false);
     picture_->runAction(act::fadeOut(0.2f));

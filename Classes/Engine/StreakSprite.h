@@ -6,10 +6,14 @@
 
 #include <string>
 
+class Action;
+
 // A flying star with a fading tail and a trail of sparkles, moved by the star actions of MotionActions.h.
 class StreakSprite : public Node {
 public:
     enum Kind { Star = 1, BurstingStar = 2, TailOnly = 3 }; // others have no tail
+
+    static constexpr Vec2 HeadAnchor{0.5f, 0.34562f}; // of all heads, whose pictures are alike
 
     // An empty picture name means no head. With a head, its width decides the tail's, not the stroke.
     static StreakSprite *create(const std::string &picture, const std::string &tail, Vec2 anchor, float fadeTime,
@@ -20,6 +24,7 @@ public:
     int getType() const { return kind_; }
     using Node::setPosition;
     void setPosition(Vec2 position) override; // the tail joins the parent at the first move inside one
+    void flyAndGo(Action *flight, float glow = 0.2f, float stay = 1); // it stays until its sparkles are gone
     void onArrive();
     void onStopParticle();
     void onRotate();

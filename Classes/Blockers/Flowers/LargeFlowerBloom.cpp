@@ -72,20 +72,13 @@ void onBonusArriveToTarget(Vec2 cell, int tileCode) {
 
 void flySpirit(Vec2 from, Vec2 to) {
     Board *board = Board::instance();
-    StreakSprite *spirit = StreakSprite::create("Effect/streakContent2.png", "Effect/streakTail2.png", {0.5f, 0.34562f},
-                                                0.33f, StreakSprite::BurstingStar, 30);
+    StreakSprite *spirit = StreakSprite::create("Effect/streakContent2.png", "Effect/streakTail2.png",
+                                                StreakSprite::HeadAnchor, 0.33f, StreakSprite::BurstingStar, 30);
     if (!spirit) return;
     const Vec2 start = cellCorner(from) + Vec2(CellSize, 0), end = cellCentre(to); // from the pond's middle
     board->addChild(spirit, SpiritZ);
     spirit->setPosition(start);
-    spirit->runAction(act::sequence({
-        act::easeIn(StreakBezierTo::create(SpiritTime, swingOut(start, end)), 1.5f),
-        act::call([spirit] { spirit->onArrive(); }),
-        act::wait(0.2f),
-        act::call([spirit] { spirit->onStopParticle(); }),
-        act::wait(1),
-        act::removeSelf(),
-    }));
+    spirit->flyAndGo(act::easeIn(StreakBezierTo::create(SpiritTime, swingOut(start, end)), 1.5f));
 }
 
 float onDisposeTargetItems(Vec2 cell, bool spreadsJam) {

@@ -3,9 +3,9 @@
 #include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
+#include "Board/FlyingStar.h"
 #include "Engine/MotionActions.h"
 #include "Engine/SpineDataManager.h"
-#include "Engine/StreakSprite.h"
 #include "Items/DemoBoard.h"
 #include "Level/BoardPlayModel.h"
 #include "platform/action/Actions.h"
@@ -17,6 +17,7 @@ namespace {
 constexpr int LineZ = 12, StreakZ = 10;
 constexpr int WholeLine = 8;
 constexpr float LineTime = 1;
+constexpr StarLook LineStar{"Effect/streakContent1.png", "Effect/streakTail1.png", "Effect/streakTail4.png", 0.2f, 20};
 
 struct Arm {
     float angle;
@@ -95,12 +96,9 @@ void LineBoostTile::runLineSkeletonAnimationForGuaidBoard(Vec2 cell, DemoBoard *
 void LineBoostTile::runLinePlusOneAnimation(Vec2 cell, bool horizontal, bool vertical) {
     Board *board = Board::instance();
     if (!board) return;
-    const bool isNew = BoardPlayModel::instance()->getIsNewStorm();
     for (Vec2 way : {Vec2(1, 0), Vec2(-1, 0), Vec2(0, 1), Vec2(0, -1)}) {
         if (!(way.x != 0 ? horizontal : vertical)) continue;
-        StreakSprite *star = StreakSprite::create(isNew ? "" : "Effect/streakContent1.png",
-                                                  isNew ? "Effect/streakTail4.png" : "Effect/streakTail1.png",
-                                                  {0.5f, 0.34562f}, 0.2f, StreakSprite::Star, 20);
+        StreakSprite *star = createStar(LineStar);
         if (!star) return;
         board->addChild(star, StreakZ);
         star->setPosition(cellCentre(cell));

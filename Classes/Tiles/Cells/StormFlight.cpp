@@ -36,7 +36,7 @@ void StormFlight::fly(Vec2 from, Vec2 to, Kind kind) {
     StreakSprite *star = nullptr;
     Action *flight = nullptr;
     if (scene) {
-        star = StreakSprite::create("", look.newTail, {0.5f, 0.34562f}, 0.33f, StreakSprite::BurstingStar, 30);
+        star = StreakSprite::create("", look.newTail, StreakSprite::HeadAnchor, 0.33f, StreakSprite::BurstingStar, 30);
         if (!star) return;
         scene->addChild(star, 31);
         const Vec2 start = cellCentreInWorld(from), end = cellCentreInWorld(to);
@@ -47,13 +47,12 @@ void StormFlight::fly(Vec2 from, Vec2 to, Kind kind) {
                 Time, 0.5f, {end, start + towards(bend, 1.4f * distance), end + towards(angle - 90 * Degree, 350)}),
             2.2f);
     } else {
-        star = StreakSprite::create(look.head, look.tail, {0.5f, 0.34562f}, 0.6f, StreakSprite::Star, 30);
+        star = StreakSprite::create(look.head, look.tail, StreakSprite::HeadAnchor, 0.6f, StreakSprite::Star, 30);
         if (!star) return;
         board->addChild(star, 10);
         const Vec2 start = cellCentre(from);
         star->setPosition(start);
         flight = act::easeIn(StreakBezierTo::create(Time, swingOut(start, cellCentre(to))), 1.5f);
     }
-    star->runAction(act::sequence({flight, act::call([star] { star->onArrive(); }), act::wait(0.2f),
-                                   act::call([star] { star->onStopParticle(); }), act::wait(1), act::removeSelf()}));
+    star->flyAndGo(flight);
 }
