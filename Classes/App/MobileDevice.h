@@ -14,7 +14,8 @@ public:
     static void exit();
 
     static void initPayment(const std::string &parameters);
-    static bool startPayment(const std::string &request); // false: the host has no such method
+    static bool startPayment(const std::string &request);  // false: the host has no such method
+    static void finishPayment(const std::string &request); // the paid answer is taken, and needn't be repeated
 
     static void initAds(const std::string &parameters);
     static void manualLoadAds(const std::string &request);

@@ -2,6 +2,7 @@
 
 #include "App/Enrolment.h"
 #include "Progress/LimitedPropertyModel.h"
+#include "Progress/Rewards/RewardObtainWindow.h"
 #include "Scene/SceneEnrolment.h"
 
 void enrolProgress() {
@@ -10,6 +11,7 @@ void enrolProgress() {
         const auto goods = LimitedPropertyModel::getInstance()->getLimitedPropertyData(type, id);
         return goods.empty() ? 0 : goods.front().getValidTime();
     };
+    sceneEnrolment().presentGoods = [](const std::vector<PropertyData> &goods) { RewardObtainWindow::present(goods); };
     enrolEnergy();
     enrolSettings();
     enrolFriends();

@@ -2,6 +2,7 @@
 
 #include "App/BIModel.h"
 #include "App/GameTextModel.h"
+#include "App/PropertyModel.h"
 #include "App/SoundModel.h"
 #include "App/UserModel.h"
 #include "App/Utils.h"
@@ -43,11 +44,17 @@ std::optional<ShopOffer> shopOffer() {
     return offer ? offer(BoosterBar::FiveMovesId) : std::nullopt;
 }
 
+// The level went on or ended without them.
+void keepForLater() {
+    const int id = PropertyModel::powerID2propertyID(BoosterBar::FiveMovesId);
+    if (const auto &present = sceneEnrolment().presentGoods) present({{PropertyPower, id, 1, 0}});
+}
+
 } // namespace
 
 AddFiveStepWindow::AddFiveStepWindow()
     : video_(FiveMovesVideo, [this](bool watched) {
-          if (watched) playOn();
+          if (watched) isLeaving() ? keepForLater() : playOn();
       }) {}
 
 AddFiveStepWindow *AddFiveStepWindow::create() { return createRef<AddFiveStepWindow>(); }
@@ -131,7 +138,7 @@ void AddFiveStepWindow::onBuyButtonPressed(Ref *) {
 
 void AddFiveStepWindow::onFreeButtonPressed(Ref *) {
     if (isLeaving()) return;
-    if (video_.ask())
+    if (video_.ask(keepForLater))
         BIModel::instance()->logAdd5Step(true);
     else
         PopupMessage::show(gameText("video_ad_not_ready"));

@@ -10,6 +10,7 @@
 class BoosterBar;
 class LevelTutorial;
 class Node;
+class PropertyData;
 class Scene;
 class Sprite;
 class TutorialSource;
@@ -62,7 +63,8 @@ struct SceneEnrolment {
 
     // Progress
     std::function<StreakService *()> streak;
-    std::function<Node *()> energyWindow;                 // where energy is short
+    std::function<Node *()> energyWindow;                                     // where energy is short
+    std::function<void(const std::vector<PropertyData> &goods)> presentGoods; // credits them and shows them fly
     std::function<int(int type, int id)> limitedGoodsEnd; // second at which the first of them expires; 0: none
 
     // Store

@@ -30,10 +30,12 @@ public:
     virtual void onShow(int place) = 0;      // counts one that was watched
 };
 
-// A window's wish for a video. What others have watched doesn't concern it; each one asked for is answered once.
+// A window's wish for a video. What others have watched doesn't concern it. One that came to nothing may still be
+// reported as seen, until the next is asked for: it pays once, whenever that is.
 class VideoRequest {
 public:
     using Answer = std::function<void(bool watched)>;
+    using Pay = std::function<void()>;
     enum Failures { OwnFailures, AnyFailure }; // which ones are answered
     VideoRequest(int place, Answer answer, Failures failures = OwnFailures);
     ~VideoRequest();
@@ -42,7 +44,8 @@ public:
 
     static bool isOffered(int place);
     bool isOffered() const { return isOffered(place_); }
-    bool ask(); // false when there is no video to show; nothing follows then
+    // False when there is no video to show; nothing follows then. `pay` is for one that is seen when this has gone.
+    bool ask(Pay pay = nullptr);
 
     void end(bool watched); // of somebody's video
 

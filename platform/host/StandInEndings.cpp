@@ -19,11 +19,12 @@ constexpr Ending Endings[] = {
     {"startPurchase", "failed", "10001"},         {"startPurchase", "offline", nullptr}, // there is no network
     {"startPurchase", "pending", "10000", Late},  {"startPurchase", "never", nullptr},
     {"startPurchase", "twice", "10000", Soon, 2}, {"startPurchase", "restart", "10000", NextStart},
+    {"startPurchase", "corrected", "10001"},      {"startPurchase", "corrected", "10000", Late},
     {"startPurchase", "missing", nullptr}, // the host has no such method
     {"loadAdvertisement", "loaded", "true"},      {"loadAdvertisement", "failed", "false"},
     {"showAdvertisement", "seen", "true"},        {"showAdvertisement", "failed", "false"},
     {"showAdvertisement", "never", nullptr},      {"showAdvertisement", "twice", "true", Soon, 2},
-    {"showAdvertisement", "missing", nullptr},
+    {"showAdvertisement", "late", "true", Late},  {"showAdvertisement", "missing", nullptr},
 };
 
 using Json = std::unique_ptr<json_t, decltype([](json_t *json) { json_decref(json); })>;
@@ -67,6 +68,6 @@ std::vector<HostResult> playEnding(std::string_view method, std::string_view end
 std::vector<std::string> endingNames(std::string_view method) {
     std::vector<std::string> names;
     for (const Ending &row : Endings)
-        if (row.method == method) names.emplace_back(row.name);
+        if (row.method == method && (names.empty() || names.back() != row.name)) names.emplace_back(row.name);
     return names;
 }

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr char OwedFile[] = "host_owes.txt"; // results that come after the next start, one a line
+constexpr char OwedFile[] = "host_owes.txt"; // results that come after each start until they are taken, one a line
 constexpr double AfterStart = 0.5;
 constexpr std::pair<const char *, const char *> Obliging[] = {
     {"getNetworkStatus", "1"},     {"isAdvertisementReady", "admob_mediation"},
@@ -31,19 +31,39 @@ std::unique_ptr<Host> &chosen() {
     return host;
 }
 
-std::vector<HostResult> takeOwed() {
-    std::vector<HostResult> results;
+std::vector<std::string> readOwed() {
+    std::vector<std::string> results;
     const std::string owed = Files::read(Files::writableDir() + OwedFile).value_or("");
     for (std::size_t from = 0, end; (end = owed.find('\n', from)) != owed.npos; from = end + 1)
-        results.push_back({AfterStart, "purchaseAction", owed.substr(from, end - from)});
-    if (!results.empty()) Files::remove(OwedFile);
+        results.push_back(owed.substr(from, end - from));
+    return results;
+}
+
+void writeOwed(const std::vector<std::string> &results) {
+    if (results.empty()) return void(Files::remove(OwedFile));
+    std::string owed;
+    for (const std::string &result : results) owed += result + '\n';
+    Files::writeSafely(OwedFile, owed);
+}
+
+std::vector<HostResult> repeatOwed() {
+    std::vector<HostResult> results;
+    for (const std::string &owed : readOwed()) results.push_back({AfterStart, "purchaseAction", owed});
     return results;
 }
 
 void owe(const std::vector<std::string> &results) {
-    std::string owed = Files::read(Files::writableDir() + OwedFile).value_or("");
-    for (const std::string &result : results) owed += result + '\n';
-    if (!results.empty()) Files::writeSafely(OwedFile, owed);
+    if (results.empty()) return;
+    std::vector<std::string> owed = readOwed();
+    owed.insert(owed.end(), results.begin(), results.end());
+    writeOwed(owed);
+}
+
+// A result begins as its request does.
+void forgetOwed(const std::string &request) {
+    std::vector<std::string> owed = readOwed();
+    const std::string beginning = request.substr(0, request.rfind('}'));
+    if (std::erase_if(owed, [&](const std::string &result) { return result.starts_with(beginning); })) writeOwed(owed);
 }
 
 } // namespace
@@ -122,8 +142,9 @@ std::optional<std::string> StandInHost::call(std::string_view classPath, std::st
     if (text == "missing") return std::nullopt;
 
     const auto *request = arguments.empty() ? nullptr : std::get_if<std::string>(&arguments.front());
+    if (method == "finishPurchase" && request) forgetOwed(*request);
     std::vector<std::string> owed;
-    auto results = method == "initPurchase" ? takeOwed() : playEnding(method, text, request ? *request : "", owed);
+    auto results = method == "initPurchase" ? repeatOwed() : playEnding(method, text, request ? *request : "", owed);
     owe(owed);
     if (results.empty()) return endings(method).empty() ? text : "";
     for (HostResult &result : results) {

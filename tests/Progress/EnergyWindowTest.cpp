@@ -62,14 +62,13 @@ TEST_F(EnergySale, PotionsComeForItsOwnVideoOnly) {
     endVideo(true);
     window->onWatchVideoButtonPressed();
     endVideo(false);
-    endVideo(true);
     EXPECT_EQ(potions(), before);
     videos.isReady = false;
     window->onWatchVideoButtonPressed();
-    endVideo(true);
     EXPECT_EQ(potions(), before);
     videos.isReady = true;
     window->onWatchVideoButtonPressed();
+    endVideo(true);
     endVideo(true);
     EXPECT_EQ(potions(), before + 5);
 }

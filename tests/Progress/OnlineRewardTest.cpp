@@ -135,10 +135,11 @@ TEST_F(OnlineReward, CostsAVideoWhereThereIsOne) {
     const int before = gold();
     model().setClaimRewardTime(0);
     videos.ready = true;
+    const RefPtr<OnlineRewardWindow> other = OnlineRewardWindow::create();
+    Videos::end(true);
+    EXPECT_EQ(gold(), before) << "another window's video";
     for (bool watched : {false, true}) {
         const RefPtr<OnlineRewardWindow> window = OnlineRewardWindow::create();
-        Videos::end(true);
-        EXPECT_EQ(gold(), before) << "another window's video";
         window->onClaimRewardButtonPressed(nullptr);
         EXPECT_EQ(gold(), before);
         Videos::end(watched);

@@ -93,6 +93,33 @@ TEST_F(Advertising, AVideoEndsHoweverTheHostBehaves) {
     EXPECT_EQ(videos().getTodayShowNum(EnergyVideo, VideoAdvertisementModel::Watched), 0);
 }
 
+TEST_F(Advertising, AVideoReportedLatePaysOnce) {
+    videos().parse();
+    std::string heard;
+    const auto ask = [&](int place, const std::string &name, const char *ending) {
+        auto request = std::make_unique<VideoRequest>(place, [&heard, name](bool watched) {
+            if (watched) heard += name + " ";
+        });
+        host->answer("showAdvertisement", ending);
+        request->ask([&heard, name] { heard += name + " without its window "; });
+        run(11);
+        return request;
+    };
+    auto request = ask(EnergyVideo, "open", "late");
+    run(40);
+    EXPECT_EQ(std::exchange(heard, ""), "open ");
+    request = ask(EnergyVideo, "closed", "late");
+    request.reset();
+    run(40);
+    EXPECT_EQ(std::exchange(heard, ""), "closed without its window ");
+    EXPECT_EQ(videos().getTodayShowNum(EnergyVideo, VideoAdvertisementModel::Watched), 2);
+
+    request = ask(EnergyVideo, "first", "late");
+    const auto next = ask(WheelVideo, "next", "seen");
+    run(40);
+    EXPECT_EQ(heard, "next ");
+}
+
 TEST_F(Advertising, ALatePurchaseDoesntEndTheWaitForAVideo) {
     videos().parse();
     host->answer("startPurchase", "pending");

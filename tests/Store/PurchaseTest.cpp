@@ -70,8 +70,8 @@ TEST_F(Purchases, EachAnswerOfTheHost) {
         int delivered;
         double waits; // seconds until the game goes on
     } rows[] = {
-        {"paid", 1, 0.5},   {"cancelled", 0, 0.5}, {"failed", 0, 0.5}, {"offline", 0, 0},  {"missing", 0, 0},
-        {"pending", 1, 11}, {"never", 0, 11},      {"twice", 1, 0.5},  {"restart", 0, 11},
+        {"paid", 1, 0.5},   {"cancelled", 0, 0.5}, {"failed", 0, 0.5}, {"offline", 0, 0},     {"missing", 0, 0},
+        {"pending", 1, 11}, {"never", 0, 11},      {"twice", 1, 0.5},  {"corrected", 1, 0.5}, {"restart", 0, 11},
     };
     for (const auto &[ending, delivered, waits] : rows) {
         SCOPED_TRACE(ending);
@@ -103,10 +103,9 @@ TEST_F(Purchases, OnlyWhatWasAskedCounts) {
     EXPECT_EQ(paid(Gold), 0);
 
     const std::string restored = std::string(R"({"code":"10000","productIds":")") + Gold + "," + NoAds + "\"}";
+    const int before = user().getHardCurrency();
     model().iosRestorePurchaseComplete(restored);
-    EXPECT_FALSE(RemoveAdModel::instance()->getRemoveAd());
-    model().iosRestorePurchase();
-    model().iosRestorePurchaseComplete(restored);
+    EXPECT_EQ(user().getHardCurrency(), before);
     EXPECT_TRUE(RemoveAdModel::instance()->getRemoveAd());
     EXPECT_EQ(paid(Gold), 0);
 }
@@ -133,6 +132,35 @@ TEST_F(Purchases, APaymentThatIsPendingOutlivesARefusal) {
     run(1);
     EXPECT_EQ(paid(Gold), 5000);
     EXPECT_EQ(paid(Gold), 0);
+}
+
+TEST_F(Purchases, WhoWasToldOfAFailureGetsWhatIsPaid) {
+    buy(Gold, "failed");
+    run(1);
+    buy(Gold, "cancelled");
+    run(1);
+    EXPECT_EQ(paid(Gold), 5000) << "the first one";
+    buy(Gold, "failed");
+    run(1);
+    buy(Gold, "twice");
+    const int before = user().getHardCurrency();
+    run(1);
+    EXPECT_EQ(user().getHardCurrency(), before + 5000);
+}
+
+TEST_F(Purchases, TheEndOfAdvertisingComesBackOnANewPhone) {
+    listen("event_purchase_success");
+    const auto answersTaken = [&] {
+        return std::ranges::count(host->takeCalls(), "finishPurchase", &StandInHost::Call::method);
+    };
+    for (int start = 0; start < 2; ++start) { // the host tells of it at each one
+        paid(NoAds);
+        EXPECT_TRUE(RemoveAdModel::instance()->getRemoveAd());
+        EXPECT_EQ(answersTaken(), 1);
+    }
+    EXPECT_EQ(takeEvents().size(), 1u);
+    paid("willowcrafts_unknown");
+    EXPECT_EQ(answersTaken(), 0);
 }
 
 TEST_F(Purchases, EachProductGivesItsGoods) {

@@ -81,6 +81,7 @@ TEST_F(HostTest, PlaysEachEndOfAPurchase) {
                                                                     {"never", {}},
                                                                     {"twice", {"10000", "10000"}},
                                                                     {"restart", {}},
+                                                                    {"corrected", {"10001", "10000"}},
                                                                     {"missing", {}}};
     for (const std::string &ending : StandInHost::endings("startPurchase")) {
         ASSERT_TRUE(states.contains(ending)) << ending;
@@ -100,11 +101,13 @@ TEST_F(HostTest, PlaysEachEndOfAPurchase) {
     StandInHost next;
     listen(next);
     next.pass(0);
-    next.call("a/B", "initPurchase", "", {std::string("[]")});
-    next.pass(1);
-    next.call("a/B", "initPurchase", "", {std::string("[]")});
-    next.pass(1);
-    EXPECT_EQ(replies, (std::vector<std::string>{R"(purchaseAction {"productId":"p","state":"10000"})"}));
+    const std::string paid = R"(purchaseAction {"productId":"p","state":"10000"})";
+    for (const char *taken : {"q", "p", "p"}) {
+        next.call("a/B", "initPurchase", "", {std::string("[]")});
+        next.pass(1);
+        next.call("a/B", "finishPurchase", "", {R"({"productId":")" + std::string(taken) + "\"}"});
+    }
+    EXPECT_EQ(replies, (std::vector<std::string>{paid, paid})) << "until it is taken";
 }
 
 TEST_F(HostTest, EndsWithRepliesStillWaiting) {

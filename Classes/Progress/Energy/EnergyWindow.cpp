@@ -43,6 +43,12 @@ std::optional<ShopOffer> offerOf(int entry) {
     return offers ? offers(entry) : std::nullopt;
 }
 
+void givePotions() {
+    UserModel *user = UserModel::instance();
+    user->setPotionNum(SmallPotion, user->getPotionNum(SmallPotion) + PotionsForVideo);
+    QSHudButton::playValueChangeAnimation(QSHudButton::Energy, PotionsForVideo);
+}
+
 } // namespace
 
 EnergyWindow::EnergyWindow() : OffersVideo(EnergyVideo, [this](bool watched) { onVideoEnded(watched); }) {}
@@ -168,7 +174,7 @@ void EnergyWindow::onInfiniteEnergyButtonPressed(Ref *) {
 }
 
 void EnergyWindow::onWatchVideoButtonPressed(Ref *) {
-    if (video_.ask())
+    if (video_.ask(givePotions))
         BIModel::instance()->logAdd5Energy();
     else
         PopupMessage::show(gameText("video_ad_not_ready"));
@@ -176,9 +182,7 @@ void EnergyWindow::onWatchVideoButtonPressed(Ref *) {
 
 void EnergyWindow::onVideoEnded(bool watched) {
     if (!watched) return;
-    UserModel *user = UserModel::instance();
-    user->setPotionNum(SmallPotion, user->getPotionNum(SmallPotion) + PotionsForVideo);
-    QSHudButton::playValueChangeAnimation(QSHudButton::Energy, PotionsForVideo);
+    givePotions();
     updateContent();
     close();
 }

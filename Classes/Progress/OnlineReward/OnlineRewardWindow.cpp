@@ -19,6 +19,15 @@ constexpr TextStyle DescriptionText{35, styles::Brown, Color::White};
 constexpr TextStyle ClaimText{50, styles::Cream, styles::BlueLine, 4, 0, 170};
 constexpr Size DescriptionSize{500, 100};
 
+// Once: the next reward may be waiting when a second tap or a late video comes.
+void claimStage(const OnlineRewardData &stage) {
+    OnlineRewardModel *model = OnlineRewardModel::getInstance();
+    if (!model->getHasReward() || model->getOnlineId() != stage.getOnlineId()) return;
+    const OneSave whole;
+    model->claimReward();
+    RewardObtainWindow::present(stage.getItems());
+}
+
 } // namespace
 
 OnlineRewardWindow::OnlineRewardWindow()
@@ -78,19 +87,13 @@ void OnlineRewardWindow::onRestTimeUpdated(Ref *object) {
 
 void OnlineRewardWindow::onClaimRewardButtonPressed(Ref *) {
     if (isLeaving()) return;
-    if (video_.ask())
+    if (video_.ask([stage = stage_] { claimStage(stage); }))
         BIModel::instance()->logOnlineReward();
     else
         claim();
 }
 
-// Once: the next reward may be waiting when a second tap or a late video comes.
 void OnlineRewardWindow::claim() {
-    OnlineRewardModel *model = OnlineRewardModel::getInstance();
-    if (model->getHasReward() && model->getOnlineId() == stage_.getOnlineId()) {
-        const OneSave whole;
-        model->claimReward();
-        RewardObtainWindow::present(stage_.getItems());
-    }
+    claimStage(stage_);
     exitWithAnimation();
 }

@@ -90,12 +90,16 @@ void WheelLotteryModel::getLotteryInfo() {
     prize_ = prizes_[std::size_t(prizeIndex_)];
 }
 
-void WheelLotteryModel::onFreeButtonCallback() {
+void WheelLotteryModel::drawForVideo() {
     getLotteryInfo();
     setWheelLotteryTime(Pause);
     startTimer();
     arrangeMapButtons();
     post("EventUpdateLotteryButton");
+}
+
+void WheelLotteryModel::onFreeButtonCallback() {
+    drawForVideo();
     post("EventWheelLottery");
 }
 

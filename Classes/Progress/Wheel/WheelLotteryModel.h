@@ -57,6 +57,7 @@ public:
     void setWheelLotteryDay(); // today
 
     void getLotteryInfo();         // draws
+    void drawForVideo();           // a prize without a spin
     void onFreeButtonCallback();   // a spin for a video
     void onLotterButtonCallback(); // a spin for gold
     void timer(float dt);

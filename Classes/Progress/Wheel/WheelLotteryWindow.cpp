@@ -23,6 +23,14 @@ constexpr TextStyle ButtonText{50, styles::Cream, styles::BlueLine, 3, -2, 112};
 
 WheelLotteryModel *model() { return WheelLotteryModel::getInstance(); }
 
+void presentPrize() { RewardObtainWindow::present(model()->getTodayPrizeInfo().getPropertyInfos()); }
+
+// There is no wheel to turn any more.
+void givePrize() {
+    model()->drawForVideo();
+    presentPrize();
+}
+
 } // namespace
 
 bool WheelLotteryWindow::init() {
@@ -70,13 +78,13 @@ void WheelLotteryWindow::initWheelRewardUI() {
 void WheelLotteryWindow::onFreeButtonPressed(Ref *) {
     if (spinning_ || waiting_) return;
     waiting_ = true;
-    if (video_.ask()) return BIModel::instance()->logWheelLotteryWindowVideoButton();
+    if (video_.ask(givePrize)) return BIModel::instance()->logWheelLotteryWindowVideoButton();
     waiting_ = false;
     PopupMessage::show(gameText("video_ad_not_ready"));
 }
 
 void WheelLotteryWindow::onVideoEnded(bool watched) {
-    if (watched) return model()->onFreeButtonCallback();
+    if (watched) return isLeaving() ? givePrize() : model()->onFreeButtonCallback();
     waiting_ = false;
     onUpdateLotteryButtonState(nullptr);
     arrangeMapButtons();
@@ -111,7 +119,7 @@ void WheelLotteryWindow::onTurnDisk(Ref *) {
 
 void WheelLotteryWindow::showPrize() {
     spinning_ = waiting_ = false;
-    RewardObtainWindow::present(model()->getTodayPrizeInfo().getPropertyInfos());
+    presentPrize();
 }
 
 void WheelLotteryWindow::onCloseButtonPressed(Ref *) {

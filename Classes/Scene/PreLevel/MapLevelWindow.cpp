@@ -4,6 +4,7 @@
 #include "App/Enrolment.h"
 #include "App/GameTextModel.h"
 #include "App/PowerModel.h"
+#include "App/PropertyModel.h"
 #include "App/SoundModel.h"
 #include "App/UserModel.h"
 #include "App/Utils.h"
@@ -25,6 +26,7 @@
 
 #include <algorithm>
 #include <array>
+#include <set>
 
 namespace {
 
@@ -58,6 +60,15 @@ void addPieces(std::vector<int> &pieces, int id) {
     if (id != LineAndBomb) return pieces.push_back(id);
     pieces.push_back(Dice::next01() > 0.5f ? RowItem : ColumnItem);
     pieces.push_back(BombItem);
+}
+
+// The level has begun without them: as boosters that can be taken along into another. One brings a line and a bomb.
+void keepForLater(const std::vector<int> &pieces) {
+    std::set<int> boosters;
+    for (int id : pieces) boosters.insert(id == StormItem || id == DoublePlane ? id : LineAndBomb);
+    std::vector<PropertyData> goods;
+    for (int id : boosters) goods.emplace_back(PropertyMapPower, PropertyModel::mapPowerID2propertyID(id), 1, 0);
+    if (const auto &present = sceneEnrolment().presentGoods) present(goods);
 }
 
 // Where energy is short: small potions for all that is missing, or a large one.
@@ -199,13 +210,14 @@ void MapLevelWindow::onConfirmButtonPressed(Ref *) {
 
 void MapLevelWindow::onVideoAdFreeButtonInLevelEndPressed(Ref *) {
     if (started_ || isLeaving()) return;
-    if (video_.ask())
+    if (video_.ask([pieces = offered_] { keepForLater(pieces); }))
         BIModel::instance()->logMapLevelAddMapPower();
     else
         PopupMessage::show(gameText("video_ad_not_ready"));
 }
 
 void MapLevelWindow::onVideoEnded(bool watched) {
+    if (started_ || isLeaving()) return watched ? keepForLater(offered_) : void();
     if (!watched) return recreateConfirmButton();
     loadAgain();
     BoardPlayModel::instance()->setWatchVideoPowers(offered_);

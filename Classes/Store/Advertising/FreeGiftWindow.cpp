@@ -14,6 +14,11 @@ constexpr TextStyle TitleText{50, Color::White, {108, 74, 47, 255}, 3, -2, 300};
 constexpr TextStyle WordsText{30, {138, 83, 53, 255}, Color::White, 2};
 constexpr TextStyle WatchText{45, Color::White, {51, 131, 71, 255}, 2, 0, 150};
 
+void openChest() {
+    VideoAdvertisementModel::instance()->countVisit(FreeGiftVideo);
+    RewardObtainWindow::present(VideoAdvertisementModel::instance()->getRewards(FreeGiftVideo));
+}
+
 } // namespace
 
 bool FreeGiftWindow::init() {
@@ -34,13 +39,12 @@ bool FreeGiftWindow::init() {
 }
 
 void FreeGiftWindow::onWatchVideoButtonPressed(Ref *) {
-    if (!isLeaving() && !video_.ask()) PopupMessage::show(gameText("video_ad_not_ready"));
+    if (!isLeaving() && !video_.ask(openChest)) PopupMessage::show(gameText("video_ad_not_ready"));
 }
 
 void FreeGiftWindow::onVideoEnded(bool watched) {
     if (!watched) return;
-    VideoAdvertisementModel::instance()->countVisit(FreeGiftVideo);
-    RewardObtainWindow::present(VideoAdvertisementModel::instance()->getRewards(FreeGiftVideo));
+    openChest();
     exitWithAnimation();
 }
 

@@ -8,6 +8,8 @@
 #include "App/SingletonTemplate.h"
 #include "App/SoundModel.h"
 #include "App/Utils.h"
+#include "Engine/PopupMessage.h"
+#include "Scene/WindowParts.h"
 #include "Store/HostScreen.h"
 #include "platform/app/Director.h"
 #include "platform/base/Clock.h"
@@ -73,23 +75,30 @@ bool VideoAdvertisementModel::isAdReady() {
 
 void VideoAdvertisementModel::showVideoAd(int place) {
     if (!isAdReady()) return;
-    showing_ = true;
+    showing_ = unseen_ = true;
     musicWasOn_ = SoundModel::instance()->getMusicOn();
     if (musicWasOn_) SoundModel::instance()->switchMusic(false);
     GameModel::instance()->setSwitchOther(true);
-    HostScreen::open("", [this] { end(false); });
+    HostScreen::open("", [this] { end(false, "video_late_tip"); });
     Director::instance().pause();
-    if (!AdManager::getInstance()->showAd(num2str(place))) end(false);
+    if (!AdManager::getInstance()->showAd(num2str(place))) end(false, "video_ad_not_ready");
 }
 
-// Only the first news of a video counts.
-void VideoAdvertisementModel::end(bool watched) {
-    if (!std::exchange(showing_, false)) return;
-    HostScreen::close();
-    if (musicWasOn_ && !SoundModel::instance()->getMusicOn()) SoundModel::instance()->switchMusic(true);
-    GameModel::instance()->setSwitchOther(false);
+// Only the first news of a video counts; but one that was given up or failed may yet turn out to have been seen.
+void VideoAdvertisementModel::end(bool watched, const char *failure) {
+    if (std::exchange(showing_, false)) {
+        HostScreen::close();
+        if (musicWasOn_ && !SoundModel::instance()->getMusicOn()) SoundModel::instance()->switchMusic(true);
+        GameModel::instance()->setSwitchOther(false);
+    } else if (!watched || !unseen_) {
+        return;
+    }
+    if (watched) unseen_ = false;
     Director::instance().events().post(watched ? "EventADWatchVideoSuccess" : "EventADWatchVideoFailed");
-    if (watched) BIModel::instance()->logShowVideoAdsSuccess();
+    if (watched)
+        BIModel::instance()->logShowVideoAdsSuccess();
+    else
+        PopupMessage::show(gameText(failure));
 }
 
 void VideoAdvertisementModel::onShow(int place) {

@@ -57,8 +57,8 @@ public:
 
 private:
     void onLevelInit() override { onGameStart(); }
-    void end(bool watched);
+    void end(bool watched, const char *failure = "video_failed_tip"); // a text key
 
-    bool enabled_ = false, showing_ = false, musicWasOn_ = false, hasGiftBox_ = false;
+    bool enabled_ = false, showing_ = false, unseen_ = false, musicWasOn_ = false, hasGiftBox_ = false;
     int fiveMovesVideos_ = 0;
 };

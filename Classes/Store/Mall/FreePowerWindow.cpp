@@ -12,6 +12,13 @@ namespace {
 constexpr Vec2 IconPlace{-60, 2}, WatchPlace{40, 2}; // from the button's middle
 constexpr TextStyle WatchText{45, Color::White, {32, 152, 13, 255}, 3, -2, 130};
 
+void giveBooster(int boosterId) {
+    const ShopData *booster = MallModel::instance()->getGamePowerShopData(boosterId);
+    if (!booster) return;
+    VideoAdvertisementModel::instance()->countVisit(FreeBoosterVideo);
+    presentBooster(*booster, 1, true);
+}
+
 } // namespace
 
 bool FreePowerWindow::init(int boosterId) {
@@ -33,15 +40,11 @@ bool FreePowerWindow::init(int boosterId) {
 
 void FreePowerWindow::onVideoAdsButtonPressed(Ref *) {
     if (isLeaving()) return;
-    if (!video_.ask()) return PopupMessage::show(gameText("video_ad_not_ready"));
+    if (!video_.ask([id = boosterId_] { giveBooster(id); })) return PopupMessage::show(gameText("video_ad_not_ready"));
     BIModel::instance()->logFreePower();
 }
 
 void FreePowerWindow::onVideoEnded(bool watched) {
-    const ShopData *booster = MallModel::instance()->getGamePowerShopData(boosterId_);
-    if (watched && booster) {
-        VideoAdvertisementModel::instance()->countVisit(FreeBoosterVideo);
-        presentBooster(*booster, 1, true);
-    }
+    if (watched) giveBooster(boosterId_);
     exitWithAnimation();
 }

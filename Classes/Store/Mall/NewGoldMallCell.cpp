@@ -37,6 +37,8 @@ constexpr TextStyle WatchText{40, Color::White, {32, 152, 13, 255}, 2, -2, 120};
 
 constexpr int LastPackPicture = 6; // all later packs have it
 
+void giveGold(int amount) { RewardObtainWindow::present({{PropertyHardCurrency, GoldId, amount, 0}}); }
+
 bool isPack(const InAppPurchaseData &product) { return product.getInShop() && product.getIsGiftPack(); }
 
 } // namespace
@@ -118,7 +120,7 @@ void NewGoldMallCell::onBuyButtonPressed(Ref *) {
     InAppPurchaseModel *store = InAppPurchaseModel::instance();
     switch (__getCurrentPlatform()) {
     case VideoStore:
-        if (!video_.ask()) return PopupMessage::show(gameText("video_ad_not_ready"));
+        if (!video_.ask([gold = gold_] { giveGold(gold); })) return PopupMessage::show(gameText("video_ad_not_ready"));
         return BIModel::instance()->logGoldMallCell();
     case OldAppleStore:
     case AppleStore: return store->iosPurchase(productId_);
@@ -127,5 +129,5 @@ void NewGoldMallCell::onBuyButtonPressed(Ref *) {
 }
 
 void NewGoldMallCell::onVideoEnded(bool watched) {
-    if (watched) RewardObtainWindow::present({{PropertyHardCurrency, GoldId, gold_, 0}});
+    if (watched) giveGold(gold_);
 }

@@ -23,6 +23,13 @@ constexpr float TurnTime = 0.1f, Turn = 5, RestTime = 2;
 constexpr int FirstRare = 13, LastRare = 15;
 constexpr float RareWeight = 2, Weight = 50;
 
+void givePresent() {
+    const std::vector<PropertyData> rewards = VideoAdvertisementModel::instance()->getRewards(LevelGiftVideo);
+    if (const int drawn = ADGiftBox::drawReward(rewards); drawn != -1)
+        RewardObtainWindow::present({rewards[std::size_t(drawn)]}, {},
+                                    [](Ref *) { Director::instance().events().post("EventAdGiftBoxFinished"); });
+}
+
 } // namespace
 
 void ADGiftBox::drop(Node *level, Vec2 from, Vec2 to) {
@@ -60,16 +67,13 @@ bool ADGiftBox::onTouchBegan(const Touch &touch) {
     const Board *board = Board::instance();
     const int state = board ? board->getStateMachine()->getCurState() : StateNone;
     if ((state != StateStable && state != StatePrompt) || !ready_ || !Utility::nodeTouched(lid_, touch)) return false;
-    if (video_.ask()) BIModel::instance()->logAdGiftBox();
+    if (video_.ask(givePresent)) BIModel::instance()->logAdGiftBox();
     return true;
 }
 
 void ADGiftBox::onVideoEnded(bool watched) {
     if (!watched) return;
-    const std::vector<PropertyData> rewards = VideoAdvertisementModel::instance()->getRewards(LevelGiftVideo);
-    if (const int drawn = drawReward(rewards); drawn != -1)
-        RewardObtainWindow::present({rewards[std::size_t(drawn)]}, {},
-                                    [](Ref *) { Director::instance().events().post("EventAdGiftBoxFinished"); });
+    givePresent();
     removeFromParent();
 }
 

@@ -52,7 +52,7 @@ constexpr ProductRow Products[] = {
 };
 constexpr ProductRow VideoStoreProducts[] = {{"video_ads", 500, false, 0.99f, "$ 0.99", true, false}};
 
-constexpr char Channel[] = "7", Platform[] = "google", RestoreRequest[] = "restore";
+constexpr char Channel[] = "7", Platform[] = "google";
 
 enum Result { Paid = 10000, Cancelled = 10004, TooSoon = 10005 }; // any other: failed
 
@@ -64,6 +64,12 @@ bool canAsk() {
     if (MobileDevice::getNetworkStatus() != 0) return true;
     tell("update_reward_no_network");
     return false;
+}
+
+std::string requestFor(const std::string &productId) {
+    Dictionary *request = Dictionary::create();
+    request->setText("productId", productId);
+    return DataManager::instance()->dict2String(request);
 }
 
 Dictionary *parse(const std::string &text) {
@@ -160,13 +166,11 @@ void InAppPurchaseModel::iosPurchase(const std::string &productId) { ask(product
 // On record before the host hears of it: the money may be taken and the game be gone.
 void InAppPurchaseModel::ask(const std::string &productId, bool pausesGame) {
     if (!canAsk()) return;
-    Dictionary *request = Dictionary::create();
-    request->setText("productId", productId);
     open_.add(productId);
     awaited_ = productId;
     HostScreen::open(gameText("in_purchase_tip"), [this] { stopWaiting("purchase_late_tip"); });
     if (pausesGame) Director::instance().pause();
-    if (!MobileDevice::startPayment(DataManager::instance()->dict2String(request))) {
+    if (!MobileDevice::startPayment(requestFor(productId))) {
         open_.withdraw(productId);
         return stopWaiting("purchase_fail_title");
     }
@@ -195,20 +199,28 @@ void InAppPurchaseModel::iosPurchaseComplete(const std::string &text) {
 void InAppPurchaseModel::onAnswer(const std::string &productId, int result, const char *failure) {
     stopWaiting(nullptr);
     if (result == Paid) return deliver(productId);
-    open_.withdraw(productId);
-    if (!failure && result != Cancelled) return showPurchaseFailureWindow();
-    tell(failure ? failure : "user_cancel_purchase");
+    if (result == Cancelled) {
+        open_.withdraw(productId);
+        return tell("user_cancel_purchase");
+    }
+    failure ? tell(failure) : showPurchaseFailureWindow(); // it may be paid all the same
 }
 
 // The goods and the end of the request are one save: after a sudden death the host's next answer finds it open, or
-// the player has the goods. What can't be delivered stays open.
+// the player has the goods. What can't be delivered stays open. What is owned for ever needs no request: the host tells
+// of it on a new phone, and again at each start.
 void InAppPurchaseModel::deliver(const std::string &productId) {
     const InAppPurchaseData *product = getProductDataByProductID(productId);
     if (!product) return;
     const bool isPack = product->getIsGiftPack();
     if (isPack && !PromotionModel::instance()->getPromotionDataByProductID(productId)) return;
-    const OneSave whole;
-    if (open_.settle(productId)) isPack ? packagePurchaseSuccess(productId) : purchaseSuccess(productId, "", product);
+    {
+        const OneSave whole;
+        const bool isNews = product->getRemoveAds() && !RemoveAdModel::instance()->getRemoveAd();
+        if (open_.settle(productId) || isNews)
+            isPack ? packagePurchaseSuccess(productId) : purchaseSuccess(productId, "", product);
+    }
+    MobileDevice::finishPayment(requestFor(productId)); // saved
 }
 
 void InAppPurchaseModel::purchaseSuccess(const std::string &productId, const std::string &,
@@ -242,15 +254,13 @@ void InAppPurchaseModel::showPurchaseFailureWindow() const { tell("purchase_fail
 
 void InAppPurchaseModel::iosRestorePurchase() {
     if (!canAsk()) return;
-    open_.add(RestoreRequest);
-    awaited_ = RestoreRequest;
+    awaited_ = "restore";
     HostScreen::open("Purchase Restoring", [this] { stopWaiting("purchase_late_tip"); });
     MobileDevice::restorePurchase();
 }
 
 void InAppPurchaseModel::iosRestorePurchaseComplete(const std::string &text) {
     stopWaiting(nullptr);
-    if (!open_.settle(RestoreRequest)) return;
     Dictionary *answer = parse(text);
     std::vector<std::string> ids;
     if (const std::string list = BaseData::getStringValue(answer, "productIds"); !list.empty())

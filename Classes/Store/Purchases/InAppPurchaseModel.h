@@ -6,12 +6,13 @@
 
 #include <vector>
 
-// What is sold for real money, and each purchase from the request to the goods. The host takes the money; its answer
-// may come late, twice, after a restart or never, and counts only for a purchase that is open.
 // Which list a mall shows, and who sells it.
 enum ProductType { NoProducts = 0, HostProducts = 7, AppleProducts = 100 };
 ProductType currentProductType();
 
+// What is sold for real money, and each purchase from the request to the goods. The host takes the money; its answer
+// may come late, twice, after a restart or never, and counts only for a purchase that is open. A failure leaves it
+// open.
 class InAppPurchaseModel : public Ref {
 public:
     static InAppPurchaseModel *instance();

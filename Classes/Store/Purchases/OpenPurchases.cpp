@@ -9,6 +9,7 @@
 namespace {
 
 constexpr char Key[] = "OpenPurchases"; // product ids, a blank between two
+constexpr int Most = 9;                 // of one product: where the store always fails, each try leaves one
 
 std::vector<std::string> load() {
     std::vector<std::string> products;
@@ -27,6 +28,7 @@ void save(const std::vector<std::string> &products) {
 
 void OpenPurchases::add(const std::string &productId) {
     std::vector<std::string> products = load();
+    if (std::ranges::count(products, productId) >= Most) return;
     products.push_back(productId);
     save(products);
 }

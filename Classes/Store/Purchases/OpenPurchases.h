@@ -2,8 +2,9 @@
 
 #include <string>
 
-// What was asked of the host and hasn't been answered. It outlives the app: a payment may be confirmed days later.
-// A store sells nothing a second time while the first is unpaid: one payment settles all requests for its product.
+// What was asked of the host and was neither paid nor cancelled. It outlives the app: a payment may be confirmed days
+// later. A store sells nothing a second time while the first is unpaid: one payment settles all requests for its
+// product.
 class OpenPurchases {
 public:
     void add(const std::string &productId);

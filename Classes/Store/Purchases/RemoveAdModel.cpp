@@ -5,6 +5,7 @@
 #include "App/SingletonTemplate.h"
 #include "App/UserModel.h"
 #include "Store/Purchases/InAppPurchaseModel.h"
+#include "WorldMap/MapButtonLayer.h"
 #include "platform/base/Clock.h"
 #include "platform/base/UserDefaults.h"
 
@@ -31,6 +32,7 @@ void RemoveAdModel::setRemoveAd() {
     UserDefaults::setBool(BoughtKey, true);
     UserDefaults::flush();
     MobileDevice::hideAdBanner(); // it would stay until the next scene
+    arrangeMapButtons();
 }
 
 bool RemoveAdModel::isRemoveAdButtonShow() const {

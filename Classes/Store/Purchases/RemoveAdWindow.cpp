@@ -4,7 +4,6 @@
 #include "App/Utils.h"
 #include "Scene/WindowParts.h"
 #include "Store/Purchases/InAppPurchaseModel.h"
-#include "WorldMap/MapButtonLayer.h"
 #include "platform/app/Director.h"
 
 namespace {
@@ -70,7 +69,4 @@ void RemoveAdWindow::onRestoreButtonPressed(Ref *) {
     if (!isLeaving()) InAppPurchaseModel::instance()->iosRestorePurchase();
 }
 
-void RemoveAdWindow::onRemoveAdSuccessed(Ref *) {
-    exitWithAnimation();
-    arrangeMapButtons();
-}
+void RemoveAdWindow::onRemoveAdSuccessed(Ref *) { exitWithAnimation(); }

@@ -28,15 +28,17 @@ public class ControllerActivity {
 
     // What the game calls.
     public static void initPurchase(String unused) throws InterruptedException {
-        List<String> due = new ArrayList<>(owed);
-        owed.clear();
-        for (String product : due) answer(product, "10000");
+        for (String product : new ArrayList<>(owed)) answer(product, "10000");
     }
+
+    public static void finishPurchase(String request) { owed.remove(productOf(request)); }
+
+    private static String productOf(String request) { return request.replaceAll("^.*:\"|\"}$", ""); }
 
     public static void startPurchase(String request) throws InterruptedException {
         DeviceManager.note("startPurchase " + request);
         if (answers.equals("none")) throw new IllegalStateException("no store");
-        String product = request.replaceAll("^.*:\"|\"}$", "");
+        String product = productOf(request);
         String[] parts = answers.split(";", -1);
         answer(product, parts[0]);
         if (parts.length > 1) owed.add(product);
