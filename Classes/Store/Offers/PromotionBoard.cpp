@@ -12,8 +12,8 @@ constexpr Vec2 FirstGood{80, 75}, NextGood{120, 0}, AmountShift{0, -26}, BuyPlac
 constexpr float IconWidth = 90;
 // More goods than fit beside the button stand smaller, in two rows.
 constexpr std::size_t OneRow = 4;
-constexpr Vec2 FirstSmall{56, 110}, NextSmall{98, 0}, SecondRow{0, -66};
-constexpr float SmallScale = 0.68f;
+constexpr Vec2 FirstSmall{56, 106}, NextSmall{98, 0}, SecondRow{0, -62};
+constexpr float SmallScale = 0.64f;
 constexpr Color Violet{156, 80, 197, 255};
 constexpr TextStyle AmountText{30, Color::White, Violet, 2, 0, 110, true};
 constexpr TextStyle PriceText{35, Color::White, Violet, 2, 0, 150};
