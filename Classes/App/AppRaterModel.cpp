@@ -40,8 +40,8 @@ bool AppRaterModel::platformAllows() const {
 bool AppRaterModel::visitAllows(bool firstMapVisit, bool afterWin, bool afterLose) const {
     const int level = UserModel::instance()->getCurWorldCurLevel();
     if (level < minLevel_) return refuse("No App rater because current level = %d, min level = %d", level, minLevel_);
-    const int gap = now() - UserDefaults::getInt("AppRaterLastPopupTimeKey");
-    if (gap <= minPopupDuration_)
+    const std::int64_t gap = now() - std::int64_t(UserDefaults::getInt("AppRaterLastPopupTimeKey"));
+    if (gap >= 0 && gap <= minPopupDuration_) // a prompt yet to come is one of a wrong clock
         return refuse("No App rater because actual gap = %d, min gap = %d", gap, minPopupDuration_);
     if (firstMapVisit)
         return showFirstMapLayer_ ||

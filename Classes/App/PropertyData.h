@@ -2,6 +2,9 @@
 
 #include "App/BaseData.h"
 
+#include <optional>
+#include <string>
+
 // Kinds of goods.
 enum PropertyType {
     PropertyHardCurrency = 1,
@@ -13,6 +16,8 @@ enum PropertyType {
     PropertyUnlimitedMapPower = 12
 };
 
+constexpr int MostOwned = 100'000'000; // of anything: what records hold beyond it is no honest number
+
 // One good or reward. The valid time is in hours, 0 for ever; in the stored time-limited goods it is
 // the second of expiry.
 class PropertyData : public BaseData {
@@ -21,6 +26,8 @@ public:
     PropertyData(int type, int id, int num, int validTime) : type_(type), id_(id), num_(num), validTime_(validTime) {}
     static PropertyData *createWithJson(Dictionary *json);
     bool initWithJson(Dictionary *json) override;
+    static std::optional<PropertyData> fromRecord(const std::string &text);
+    std::string toRecord() const; // "type-id-time-amount"
 
     int getType() const { return type_; }
     void setType(int type) { type_ = type; }

@@ -102,6 +102,7 @@ void UserModel::addMissingRecords() {
 }
 
 int UserModel::number(int key) const { return str2num(record_->get(key)); }
+int UserModel::amount(int key) const { return std::clamp(number(key), 0, MostOwned); }
 
 void UserModel::store(int key, const std::string &text, bool save, const char *event) {
     record_->set(key, text);
@@ -113,7 +114,7 @@ void UserModel::store(int key, const std::string &text, bool save, const char *e
 
 float UserModel::getEnergyInUserData() const { return str2float(record_->get(KeyEnergy)); }
 
-int UserModel::getCurrentLevel(int) const { return number(KeyCurrentLevel); }
+int UserModel::getCurrentLevel(int) const { return amount(KeyCurrentLevel); }
 
 int UserModel::getLevelStar(int level) const { return std::min(number(getLevelStarKey(level)), MostStars); }
 
@@ -144,7 +145,7 @@ void UserModel::setCount(const Stock &stock, int id, int count) {
 }
 
 int UserModel::countWithLimited(const Stock &stock, int id) const {
-    return number(stock.keyBase + id) + limitedNum(stock.limitedType, stock.propertyId(id));
+    return amount(stock.keyBase + id) + limitedNum(stock.limitedType, stock.propertyId(id));
 }
 
 void UserModel::setPowerNum(int id, int count) { setCount(Powers, id, count); }
@@ -171,7 +172,7 @@ bool UserModel::spend(const Stock &stock, int id, int count) {
     const OneSave whole;
     if (enrolment().limitedGoods)
         enrolment().limitedGoods()->useLimitedProperty(stock.limitedType, stock.propertyId(id), missing, 0);
-    if (missing > 0) setCount(stock, id, number(stock.keyBase + id) - missing);
+    if (missing > 0) setCount(stock, id, amount(stock.keyBase + id) - missing);
     return true;
 }
 

@@ -34,14 +34,14 @@ public:
 
     int getUserID() const { return number(KeyUserID); }
     std::string getName() const { return record_->getBareText(KeyName); }
-    int getHardCurrency() const { return number(KeyHardCurrency); }
-    int getSoftCurrency() const { return number(KeySoftCurrency); }
+    int getHardCurrency() const { return amount(KeyHardCurrency); }
+    int getSoftCurrency() const { return amount(KeySoftCurrency); }
     float getEnergyInUserData() const;
     int getInfiniteEndTimeInUserData() const { return number(KeyInfiniteEndTime); }
     int getIcon() const { return number(KeyIcon); }
     std::string getLimitedPropertySrc() const { return record_->getBareText(KeyLimitedProperty); }
     int getCurrentLevel(int world = 0) const;
-    int getCurWorldCurLevel() const { return number(KeyCurrentLevel); }
+    int getCurWorldCurLevel() const { return getCurrentLevel(); }
     int getLevelStar(int level) const;
     int getLevelScore(int level) const;
 
@@ -57,9 +57,9 @@ public:
     void setLevelInfo(int level, int stars, int score, bool save);
 
     // Saved counts; a negative count does nothing.
-    int getPowerNum(int id) const { return number(KeyPowerBase + id); }
-    int getPotionNum(int id) const { return number(KeyPotionBase + id); }
-    int getMapPowerNum(int id) const { return number(KeyMapPowerBase + id); }
+    int getPowerNum(int id) const { return amount(KeyPowerBase + id); }
+    int getPotionNum(int id) const { return amount(KeyPotionBase + id); }
+    int getMapPowerNum(int id) const { return amount(KeyMapPowerBase + id); }
     void setPowerNum(int id, int count);
     void setPotionNum(int id, int count);
     void setMapPowerNum(int id, int count);
@@ -104,6 +104,7 @@ public:
 private:
     void addMissingRecords();
     int number(int key) const;
+    int amount(int key) const; // of what the player has or has won: such that sums are safe
     void store(int key, const std::string &text, bool save, const char *event = nullptr);
     // What the three kinds of countable goods have in common.
     struct Stock {

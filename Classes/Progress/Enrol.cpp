@@ -20,6 +20,7 @@ void enrolProgress() {
     enrolWheel();
     enrolMissions();
     enrolLevelChest();
+    enrolOwedGoods();
     enrolGiftBox();
     enrolWinStreak();
     enrolCheckIn();

@@ -12,6 +12,7 @@ void enrolFirstLevels();
 void enrolWheel();
 void enrolMissions();
 void enrolLevelChest();
+void enrolOwedGoods();
 void enrolGiftBox();
 void enrolWinStreak();
 void enrolCheckIn();

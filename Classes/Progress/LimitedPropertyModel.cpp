@@ -68,7 +68,7 @@ int LimitedPropertyModel::getLimitedPropertyNum(int type, int id, int validTime)
     parseAndRemoveExpiredFromUserModel();
     int count = 0;
     for (const auto &good : goods_)
-        if (matches(good, type, id, validTime)) count += good.getNum();
+        if (matches(good, type, id, validTime)) count = std::min(count + good.getNum(), MostOwned);
     return count;
 }
 
@@ -98,10 +98,7 @@ bool LimitedPropertyModel::useLimitedProperty(int type, int id, int &count, int 
     return count == 0;
 }
 
-std::string LimitedPropertyModel::getLimitedPropertyString(const PropertyData &good) {
-    return num2str(good.getType()) + "-" + num2str(good.getID()) + "-" + num2str(good.getValidTime()) + "-" +
-           num2str(good.getNum());
-}
+std::string LimitedPropertyModel::getLimitedPropertyString(const PropertyData &good) { return good.toRecord(); }
 
 void LimitedPropertyModel::sortLimitedPropertyData(std::vector<PropertyData> &goods) {
     std::stable_sort(goods.begin(), goods.end(),
@@ -109,10 +106,9 @@ void LimitedPropertyModel::sortLimitedPropertyData(std::vector<PropertyData> &go
 }
 
 bool LimitedPropertyModel::parseOneLimitedPropertyData(const std::string &text, PropertyData &good) {
-    std::vector<std::string> fields;
-    stringSplit(text, "-", fields);
-    if (fields.size() != 4) return false;
-    good = PropertyData(str2num(fields[0]), str2num(fields[1]), str2num(fields[3]), str2num(fields[2]));
+    const auto read = PropertyData::fromRecord(text);
+    if (!read) return false;
+    good = *read;
     return good.getNum() >= 1 && (GameLayer::instance() || now() < good.getValidTime());
 }
 

@@ -16,7 +16,7 @@ struct MapVisit {
 enum class LoadingStep { Mall, Friends, Purchases, Interstitials, RemoveAds, LevelChest, Count };
 
 // Windows that open by themselves, at most one a visit.
-enum class MapPopupKind { LevelChest, WinStreak, OnlineReward, CheckIn, RemoveAds, TimeLimitedOffer, Count };
+enum class MapPopupKind { OwedGoods, LevelChest, WinStreak, OnlineReward, CheckIn, RemoveAds, TimeLimitedOffer, Count };
 
 struct MapPopup {
     std::function<bool(const MapVisit &)> due;

@@ -2,6 +2,7 @@
 
 #include "platform/base/Files.h"
 #include "platform/base/Log.h"
+#include "platform/base/UserDefaults.h"
 
 #include <map>
 #include <string_view>
@@ -104,5 +105,6 @@ void SavedFiles::reload() { state = {}; }
 
 OneSave::OneSave() { ++openSaves; }
 OneSave::~OneSave() {
+    if (openSaves == 1) UserDefaults::flush(); // also what nobody has flushed
     if (--openSaves == 0) SavedFiles::save();
 }

@@ -13,7 +13,7 @@ public:
     static void reload(); // forget what is in memory, as a restart does
 };
 
-// What belongs together is one save: everything written while one of these lives, to whatever files,
+// What belongs together is one save: everything written while one of these lives, to whatever files or UserDefaults,
 // is there after a sudden death, or none of it is. They may be nested; the outermost saves.
 class OneSave {
 public:

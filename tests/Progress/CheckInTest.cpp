@@ -75,6 +75,15 @@ TEST_F(CheckIn, ADayIsWhatTheClocksAgreeOn) {
     }
 }
 
+TEST_F(CheckIn, AClaimWithADateFarAheadCostsADay) {
+    at(Sunday + 400LL * Day, 1000);
+    claim();
+    for (const int day : {0, 1, 3}) {
+        at(Sunday + day * Day, 200 * Day); // long after it by the device's own time
+        EXPECT_EQ(days().canGetRewards(), day == 3) << day;
+    }
+}
+
 TEST_F(CheckIn, IsNotOfferedYet) {
     days().setOffered(false);
     EXPECT_FALSE(days().canGetRewards());

@@ -126,6 +126,17 @@ TEST_F(Energy, InfiniteEnergyRunsOutWhileAway) {
     EXPECT_EQ(takeEvents(), Events{"EventInfiniteEnergyTime"});
 }
 
+TEST_F(Energy, WinsDoNotProlongInfiniteEnergy) {
+    energy->addInfiniteHours(2);
+    for (int win = 1; win <= 4; ++win) {
+        sleep(1000);
+        energy->addEnergy(5);
+    }
+    energy->setEnergyWhenComingBack();
+    EXPECT_EQ(energy->getInfiniteEndTime(), 3200);
+    EXPECT_EQ(nextPointIn(), 3200);
+}
+
 TEST_F(Energy, TheTimerCompletesPoints) {
     set(10, 0);
     Clock::advance(1);

@@ -111,3 +111,34 @@ TEST_F(GiftBoxes, PayOnce) {
         EXPECT_EQ(scene->getChildrenCount(), 0);
     }
 }
+
+// With the window open, and while it is claimed.
+TEST_F(GiftBoxes, SuddenDeathAfterTheWinLosesNothingAndPaysNothingTwice) {
+    for (const bool claims : {false, true}) {
+        const int steps = dieAtEveryStep(
+            [&] {
+                restart();
+                at(19);
+                user().setHardCurrency(50, true);
+                user().setCurrentLevel(20, 0);
+                LevelListener::tellAll([](LevelListener &listener) { listener.onNextLevelOpened(19); });
+            },
+            [&] {
+                GiftboxModel::getInstance()->openGiftboxRewardsWindow(20);
+                const RefPtr<Node> window = scene->getChildren().back();
+                if (claims) dynamic_cast<GiftBoxRewards &>(*window).onClaimRewardButtonPressed(nullptr);
+            },
+            [&](bool whole) {
+                restart();
+                const MapPopup &popup = mapEnrolment().popup(MapPopupKind::OwedGoods);
+                EXPECT_EQ(gold(), popup.due({}) ? 50 : 250);
+                EXPECT_TRUE(popup.due({}) != claims || !whole);
+                for (int visit = 0; visit < 2; ++visit) {
+                    if (popup.due({})) showOnScene(popup.make());
+                    run(4);
+                    EXPECT_EQ(gold(), 250);
+                }
+            });
+        EXPECT_EQ(steps > 0, claims);
+    }
+}

@@ -86,6 +86,17 @@ TEST_F(Missions, AClockThatGoesToAndFroRepeatsNone) {
     }
 }
 
+TEST_F(Missions, OneLaunchWithADateFarAheadEndsThemForADay) {
+    Clock::advance(400 * 24 * Hour);
+    EXPECT_EQ(login(), 1);
+    Clock::advance(-400 * 24 * Hour);
+    EXPECT_EQ(login(), 0);
+    Clock::advance(23 * Hour);
+    EXPECT_EQ(login(), 0);
+    Clock::advance(2 * Hour);
+    EXPECT_EQ(login(), 1);
+}
+
 TEST_F(Missions, OnlyWinsCount) {
     login();
     MissionService *map = mapEnrolment().missions();

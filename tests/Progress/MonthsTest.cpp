@@ -32,13 +32,13 @@ constexpr int LevelCost = 5, WinEnergy = 5, WinGold = 10;
 // A point in three minutes, up to 25, by the time that truly goes by; full while energy is endless.
 struct EnergyRule {
     double points = 25;
-    long long endlessUntil = 0, atMost = 0; // a win in endless energy makes it last a little longer
+    long long endlessUntil = 0;
 
     void pass(long long now, int seconds) {
         points = now < endlessUntil ? 25 : std::min(points + seconds / 180.0, 25.0);
     }
     void addHours(long long now, int hours) {
-        for (long long *end : {&endlessUntil, &atMost}) *end = std::max(now, *end) + hours * Hour;
+        endlessUntil = std::max(now, endlessUntil) + hours * Hour;
         points = 25;
     }
 };
@@ -71,7 +71,6 @@ protected:
 
     // With the game open.
     void play(int seconds) {
-        if (endless()) owed.energy.atMost += seconds;
         for (int second = 0; second < seconds; ++second) {
             Clock::advance(1);
             director.step(1);
@@ -116,8 +115,7 @@ protected:
         for (const auto &[id, count] : owed.boosters) EXPECT_EQ(user().getPowerNum(id), count) << "booster " << id;
         for (const auto &[id, count] : owed.startBoosters)
             EXPECT_EQ(user().getMapPowerNum(id), count) << "start booster " << id;
-        EXPECT_GE(now, endless() ? 0 : owed.energy.endlessUntil);
-        EXPECT_LE(now, endless() ? owed.energy.atMost : now);
+        EXPECT_EQ(endless(), now < owed.energy.endlessUntil);
         EXPECT_NEAR(energy().getCurrentEnergy(), endless() ? 25 : owed.energy.points, 0.05);
     }
 

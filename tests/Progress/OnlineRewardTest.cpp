@@ -81,6 +81,18 @@ TEST_F(OnlineReward, AClockThatGoesToAndFroRepeatsNone) {
     }
 }
 
+TEST_F(OnlineReward, OneLaunchWithADateFarAheadCostsADay) {
+    Clock::advance(400 * Day);
+    restart();
+    while (model().isOnlineButtonShow()) model().claimReward();
+    Clock::advance(-400 * Day);
+    for (const bool open : {false, true}) {
+        restart();
+        EXPECT_EQ(model().isOnlineButtonShow(), open);
+        Clock::advance(Day + 1);
+    }
+}
+
 TEST_F(OnlineReward, AMonthOfPlay) {
     int paid = 0;
     for (int day = 0; day < 30; ++day) {

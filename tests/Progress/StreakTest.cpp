@@ -49,6 +49,21 @@ TEST_F(Streak, RunsForTwoDaysAndRestsForOne) {
     EXPECT_FALSE(streak().getIsActivityOpen()) << "not before a login";
 }
 
+TEST_F(Streak, AWrongClockNeitherShutsNorRenewsIt) {
+    const auto visit = [](int hoursLater) {
+        Clock::advance(hoursLater * Hour);
+        login(30);
+        return streak().getIsActivityOpen();
+    };
+    play(true);
+    EXPECT_FALSE(visit(-1000)) << "an empty battery";
+    EXPECT_TRUE(visit(1001));
+    EXPECT_EQ(streak().getComboCount(), 1) << "as it was";
+    EXPECT_TRUE(visit(9999));
+    EXPECT_FALSE(visit(-9999));
+    EXPECT_TRUE(visit(25)) << "a rest later";
+}
+
 TEST_F(Streak, GrowsWithEachBetterWin) {
     struct Case {
         bool moreStars;

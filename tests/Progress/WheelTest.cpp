@@ -1,6 +1,7 @@
 #include "FeatureFixture.h"
 
 #include "App/AppDelegate.h"
+#include "Progress/Rewards/OwedGoods.h"
 #include "Progress/Rewards/RewardObtainWindow.h"
 #include "Progress/Wheel/WheelLotteryButton.h"
 #include "Progress/Wheel/WheelLotteryModel.h"
@@ -188,7 +189,7 @@ TEST_F(Wheel, ASpinForGold) {
     EXPECT_EQ(gold(), before + 100);
 }
 
-TEST_F(Wheel, SuddenDeathPaysNothingTwice) {
+TEST_F(Wheel, SuddenDeathLosesNothingAndPaysNothingTwice) {
     const int steps = dieAtEveryStep(
         [this] {
             user().setHardCurrency(50, true);
@@ -201,9 +202,13 @@ TEST_F(Wheel, SuddenDeathPaysNothingTwice) {
             spin(window);
             run(5.1f);
         },
-        [](bool whole) {
+        [this](bool whole) {
+            restart();
             EXPECT_TRUE(gold() == 150 || !whole);
-            EXPECT_TRUE(gold() == 50 || pause() > 0) << "paid, and free to spin again";
+            for (int visit = 0; visit < 2; ++visit) {
+                if (!OwedGoods::all().empty()) OwedGoods::pay();
+                EXPECT_EQ(gold(), pause() > 0 ? 150 : 50);
+            }
         });
     EXPECT_GT(steps, 1);
 }

@@ -213,6 +213,16 @@ TEST_F(FilesTest, OneSaveIsWholeOrAbsentAfterDeaths) {
         }
 }
 
+TEST_F(FilesTest, OneSaveHoldsWhatNobodyFlushed) {
+    {
+        const OneSave whole;
+        SavedFiles::write("a", "reward");
+        UserDefaults::setText("paid", "yes");
+    }
+    UserDefaults::reload(); // a sudden death
+    EXPECT_EQ(UserDefaults::getText("paid"), "yes");
+}
+
 TEST_F(FilesTest, WhatCouldNotBeSavedIsSavedWithTheNextFile) {
     for (int failing = 0; failing < 4; ++failing) {
         int step = 0;

@@ -1,6 +1,7 @@
 #include "Progress/CheckIn/CheckinModel.h"
 
 #include "App/MobileDevice.h"
+#include "App/SavedDate.h"
 #include "App/SingletonTemplate.h"
 #include "App/UserModel.h"
 #include "App/Utils.h"
@@ -19,7 +20,7 @@ namespace {
 
 constexpr int Days = 7, CpuTimeKey = 20; // the days' claims are records 1 to 7
 constexpr int SecondsPerDay = 86400, ClockTolerance = 300, DaysPerYear = 365;
-constexpr char LastPopupKey[] = "CheckInWindowLastPopTime";
+constexpr char LastPopupKey[] = "CheckInWindowLastPopTime", AheadKey[] = "checkin_clock_back";
 
 const std::map<int, std::vector<PropertyData>> Rewards = {
     {1, {{PropertyHardCurrency, 1, 100, 0}}},  {2, {{PropertyMapPower, 4, 1, 0}}}, {3, {{PropertyPower, 11, 1, 0}}},
@@ -67,7 +68,7 @@ void CheckinModel::findDay() {
         if (!verifyCheckinTime(lastClaim)) return;
         const std::tm today = localDate(now);
         const int passed = daysBetween(localDate(lastClaim), today);
-        if (passed < 1) return;
+        if (passed < 1 && !isLeftByAWrongClock(AheadKey, lastClaim, SecondsPerDay)) return;
         const bool goesOn = passed == 1 && today.tm_wday != 0 && day_ < Days;
         if (!goesOn) {
             clearCheckinData();
@@ -119,7 +120,7 @@ void CheckinModel::setLastPopTime() {
 
 std::int64_t CheckinModel::getLastPopTime() const { return UserDefaults::getInt(LastPopupKey); }
 
-std::int64_t CheckinModel::number(int key) const { return str2longlong(record_->get(key)); }
+std::int64_t CheckinModel::number(int key) const { return readDate(record_->get(key)); }
 
 void CheckinModel::store(int key, std::int64_t value) {
     record_->set(key, num2str(static_cast<long long>(value)));

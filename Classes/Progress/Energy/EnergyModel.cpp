@@ -3,6 +3,7 @@
 #include "App/Boxed.h"
 #include "App/GameModel.h"
 #include "App/MobileDevice.h"
+#include "App/PropertyData.h"
 #include "App/SingletonTemplate.h"
 #include "App/UserModel.h"
 #include "App/Utils.h"
@@ -72,11 +73,22 @@ void EnergyModel::store(int key, int value) {
     storeText(key, num2str(value));
 }
 
-float EnergyModel::getEnergy() const { return str2float(record_->get(KeyEnergy)); }
+float EnergyModel::getEnergy() const { return std::clamp(str2float(record_->get(KeyEnergy)), 0.0f, float(MaxEnergy)); }
 
 void EnergyModel::setEnergy(float energy) { storeText(KeyEnergy, float2str(energy)); }
 
+int EnergyModel::secondsSinceStamp() const {
+    const int serverTime = GameModel::instance()->getServerTime();
+    if (serverTime != -1 && getServerTime() != -1 && serverTime > getServerTime())
+        return between(getServerTime(), serverTime);
+    const int running = between(getCpuTime(), MobileDevice::getCpuTime());
+    return running >= 0 ? running : between(getSystemTime(), now()); // a restarted device counts from 0 again
+}
+
+// What is left of infinite energy is counted from the stamp on; its end is the timer's or the next return's.
 void EnergyModel::stampTime() {
+    if (const int infinite = getInfiniteEndTime(); infinite >= 1)
+        setInfiniteEndTime(std::max(infinite - std::max(secondsSinceStamp(), 0), 1));
     setSystemTime(now());
     setCpuTime(MobileDevice::getCpuTime());
     setServerTime(GameModel::instance()->getServerTime());
@@ -122,7 +134,7 @@ void EnergyModel::addInfiniteHours(int hours) {
 }
 
 void EnergyModel::oweInfiniteHours(int hours) {
-    if (hours > 0) store(KeyOwedHours, number(KeyOwedHours) + hours);
+    if (hours > 0) store(KeyOwedHours, std::clamp(number(KeyOwedHours), 0, MostOwned) + std::min(hours, MostOwned));
 }
 
 void EnergyModel::startOwedHours() {
@@ -167,13 +179,10 @@ void EnergyModel::setInfiniteEndTimeIfNecessary() {
 void EnergyModel::setEnergyWhenComingBack() {
     const int time = now(), cpuTime = MobileDevice::getCpuTime(), serverTime = GameModel::instance()->getServerTime();
     const int infinite = getInfiniteEndTime();
-    const int cpuElapsed = between(getCpuTime(), cpuTime), systemElapsed = between(getSystemTime(), time);
-    int elapsed = cpuElapsed >= 0 ? cpuElapsed : systemElapsed; // a restarted device counts from 0 again
-    if (serverTime != -1 && getServerTime() != -1 && serverTime > getServerTime())
-        elapsed = between(getServerTime(), serverTime);
+    const int elapsed = secondsSinceStamp();
     logText("setEnergyWhenComingBack now cpuTime:%d,getCpuTime:%d,deltaCpuTime:%d,currentTimeInSecond:%d,"
             "deltaSystemTime:%d,infiniteEndTime:%d",
-            cpuTime, getCpuTime(), cpuElapsed, time, systemElapsed, infinite);
+            cpuTime, getCpuTime(), between(getCpuTime(), cpuTime), time, between(getSystemTime(), time), infinite);
 
     const OneSave whole;
     if (infinite <= 0) {

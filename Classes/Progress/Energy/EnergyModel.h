@@ -59,6 +59,7 @@ private:
     int number(int key) const;
     void store(int key, int value);
     void storeText(int key, const std::string &text);
+    int secondsSinceStamp() const; // by the device's own time, if it can tell
     void stampTime();
 
     RefPtr<EncryptedDict> record_;

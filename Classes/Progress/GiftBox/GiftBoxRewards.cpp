@@ -2,8 +2,10 @@
 
 #include "App/BIModel.h"
 #include "Progress/Rewards/OfferedGoods.h"
+#include "Progress/Rewards/OwedGoods.h"
 #include "Progress/Rewards/RewardObtainWindow.h"
 #include "Scene/WindowParts.h"
+#include "platform/base/SavedFiles.h"
 
 namespace {
 
@@ -53,10 +55,18 @@ void GiftBoxRewards::onVideoAnswer(bool watched) {
     if (watched)
         claim(2);
     else
-        exitWithAnimation();
+        onCloseButtonPressed(nullptr);
+}
+
+void GiftBoxRewards::onCloseButtonPressed(Ref *) {
+    if (isLeaving()) return;
+    OwedGoods::settle(rewards_);
+    exitWithAnimation();
 }
 
 void GiftBoxRewards::claim(int times) {
+    const OneSave whole;
+    OwedGoods::settle(rewards_);
     for (PropertyData &reward : rewards_) reward.setNum(reward.getNum() * times);
     exitWithAnimation();
     RewardObtainWindow::present(rewards_);

@@ -16,6 +16,7 @@ public:
     bool init(const std::vector<PropertyData> &rewards);
 
     void onClaimRewardButtonPressed(Ref *sender);
+    void onCloseButtonPressed(Ref *sender) override;
     void onDoubleClaimButtonPressed(Ref *sender); // for a video; the window shows no button for it yet
 
 private:

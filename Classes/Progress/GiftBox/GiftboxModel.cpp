@@ -7,6 +7,7 @@
 #include "Engine/Show.h"
 #include "Progress/GiftBox/GiftBoxRewards.h"
 #include "Progress/GiftBox/GiftboxButton.h"
+#include "Progress/Rewards/OwedGoods.h"
 #include "WorldMap/MapButtonLayer.h"
 #include "platform/app/Director.h"
 #include "platform/base/Clock.h"
@@ -48,6 +49,13 @@ void GiftboxModel::parseLogin() {
 void GiftboxModel::updateGiftboxData() {
     updateActivityStatus();
     parseAwardDic();
+}
+
+void GiftboxModel::onNextLevelOpened(int) {
+    updateGiftboxData();
+    const int level = UserModel::instance()->getCurrentLevel();
+    if (open_ && isGiftboxLevel(level))
+        OwedGoods::owe(getTreasure(getGiftboxTreasureIndexByLevel(level))->getRewards());
 }
 
 void GiftboxModel::updateActivityStatus() {

@@ -28,9 +28,9 @@ public:
     static GiftboxModel *getInstance();
 
     void parseLogin();
-    void updateGiftboxData(); // after a win
-    void onNextLevelOpened(int) override { updateGiftboxData(); }
-    void updateActivityStatus(); // opens it when the player has got that far
+    void updateGiftboxData();             // after a win
+    void onNextLevelOpened(int) override; // a box on the new level is owed from now on
+    void updateActivityStatus();          // opens it when the player has got that far
 
     bool getIsActivityOpen() override { return open_; }
     bool isActivityClosed() const { return !open_; }

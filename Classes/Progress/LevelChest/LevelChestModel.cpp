@@ -8,6 +8,8 @@
 #include "platform/base/SavedFiles.h"
 #include "platform/base/UserDefaults.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr int LevelsPerChest = 10, Gold = 100;
@@ -20,6 +22,10 @@ struct ChestRow {
 constexpr ChestRow Chests[] = {
     {PropertyMapPower, 4, 11}, {PropertyMapPower, 5, 13}, {PropertyMapPower, 6, 14}, {PropertyEnergy, 2, 17}};
 
+// Of levels and chests: no honest record holds more.
+constexpr int Most = 1000;
+
+int read(const char *key) { return std::clamp(UserDefaults::getInt(key), -1, Most); }
 void save(const char *key, int value) {
     UserDefaults::setInt(key, value);
     UserDefaults::flush();
@@ -38,13 +44,13 @@ void LevelChestModel::parseData() {
     isActive_ = false;
 }
 
-int LevelChestModel::getLevelChestAchieve() const { return UserDefaults::getInt(LevelsKey); }
+int LevelChestModel::getLevelChestAchieve() const { return read(LevelsKey); }
 void LevelChestModel::setLevelChestAchieve(int levels) { save(LevelsKey, levels); }
-int LevelChestModel::getRewardItemIndex() const { return UserDefaults::getInt(ChestKey); }
+int LevelChestModel::getRewardItemIndex() const { return read(ChestKey); }
 void LevelChestModel::setRewardItemIndex(int index) { save(ChestKey, index); }
 
 std::vector<PropertyData> LevelChestModel::getCurLevelChestRewardItems() const {
-    const auto chest = std::size_t(getRewardItemIndex()); // a negative one is far outside
+    const auto chest = std::size_t(getRewardItemIndex());
     return chest < rewards_.size() ? rewards_[chest] : std::vector<PropertyData>();
 }
 

@@ -2,10 +2,10 @@
 
 #include "App/DataManager.h"
 #include "App/GameTextModel.h"
+#include "App/SavedDate.h"
 #include "App/SingletonTemplate.h"
 #include "App/TimeLeft.h"
 #include "App/UserModel.h"
-#include "App/Utils.h"
 #include "Level/TargetData.h"
 #include "Progress/Rewards/RewardObtainWindow.h"
 #include "WorldMap/MapButtonLayer.h"
@@ -19,10 +19,10 @@ namespace {
 
 constexpr int Day = 86400;
 constexpr const char *StartKey = "mission_open_start_time", *EndKey = "mission_open_end_time",
-                     *NumberKey = "mission_id";
+                     *NumberKey = "mission_id", *AheadKey = "mission_clock_back";
 constexpr const char *ListFile = "data/mission.json", *CacheFile = "mission_cache.dat";
 
-long long savedNumber(const char *key) { return str2longlong(UserDefaults::getText(key)); }
+std::int64_t savedDate(const char *key) { return readDate(UserDefaults::getText(key)); }
 
 } // namespace
 
@@ -59,7 +59,7 @@ bool MissionModel::isOpen() const {
 void MissionModel::parseServerData(Array *) {
     loadMissionData();
     const std::int64_t now = Clock::wallSeconds();
-    const bool isNew = start_ == 0 || end_ == 0 || now - end_ > Day;
+    const bool isNew = start_ == 0 || end_ == 0 || now - end_ > Day || isLeftByAWrongClock(AheadKey, start_, Day);
     if (isNew && UserModel::instance()->getCurrentLevel() >= getMissionOpenLevel()) {
         start_ = now;
         end_ = now + Day;
@@ -70,9 +70,9 @@ void MissionModel::parseServerData(Array *) {
 }
 
 void MissionModel::loadMissionData() {
-    start_ = savedNumber(StartKey);
-    end_ = savedNumber(EndKey);
-    missionNumber_ = int(savedNumber(NumberKey));
+    start_ = savedDate(StartKey);
+    end_ = savedDate(EndKey);
+    missionNumber_ = UserDefaults::getInt(NumberKey);
 }
 
 void MissionModel::saveMissionData() {

@@ -5,6 +5,8 @@
 #include "Level/BoardPlayModel.h"
 #include "platform/scene/Sprite.h"
 
+#include <algorithm>
+
 namespace {
 
 struct KindRow {
@@ -15,6 +17,9 @@ constexpr KindRow Kinds[] = {{MissionTarget::PassLevel, "Passlevel"},
                              {MissionTarget::CollectTarget, "CollectTarget"},
                              {MissionTarget::PowerUse, "Poweruse"}};
 constexpr int Colours = 6;
+
+// As it may be counted on from.
+int getNumber(Dictionary *json, const char *key) { return std::clamp(BaseData::getIntValue(json, key), 0, MostOwned); }
 
 std::string nameOf(int kind) {
     for (const KindRow &row : Kinds)
@@ -42,13 +47,13 @@ MissionTarget *MissionTarget::createWithJson(Dictionary *json) {
 
 bool MissionTarget::initWithJson(Dictionary *json) {
     if (!json) return false;
-    id_ = getIntValue(json, "id");
+    id_ = getNumber(json, "id");
     description_ = getStringValue(json, "desc");
     icon_ = getIntValue(json, "icon");
     keyName_ = getStringValue(json, "k_n");
     keyValue_ = getStringValue(json, "k_v");
     canPop_ = getBoolValue(json, "pop");
-    done_ = getIntValue(json, "achievement");
+    done_ = getNumber(json, "achievement");
     initStatus(json);
     if (Array *targets = getArray(json, "target"); targets && targets->size() > 0) {
         Dictionary *target = targets->dictionary(0);

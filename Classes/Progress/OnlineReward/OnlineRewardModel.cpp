@@ -1,6 +1,7 @@
 #include "Progress/OnlineReward/OnlineRewardModel.h"
 
 #include "App/Boxed.h"
+#include "App/SavedDate.h"
 #include "App/SingletonTemplate.h"
 #include "App/Utils.h"
 #include "Scene/VideoRequest.h"
@@ -9,9 +10,12 @@
 #include "platform/base/Clock.h"
 #include "platform/base/SavedFiles.h"
 
+#include <algorithm>
+
 namespace {
 
 enum RecordKey { RestTimeKey = 1, StageKey, CycleStartKey };
+constexpr char AheadKey[] = "online_reward_clock_back";
 constexpr int StageSeconds = 300, CycleSeconds = 86400;
 constexpr int Gold[] = {100, 150, 200, 250, 300, 350, 400, 450, 500, 550, 600, 650};
 constexpr int Stages = int(std::size(Gold));
@@ -23,9 +27,9 @@ OnlineRewardModel *OnlineRewardModel::getInstance() { return SingletonTemplate<O
 
 void OnlineRewardModel::firstUse() {
     record_ = EncryptedDict::create("onlinedata.dat");
-    restTime_ = str2num(record_->get(RestTimeKey));
+    restTime_ = std::min(str2num(record_->get(RestTimeKey)), StageSeconds);
     stage_ = str2num(record_->get(StageKey));
-    cycleStart_ = str2longlong(record_->get(CycleStartKey));
+    cycleStart_ = readDate(record_->get(CycleStartKey));
     const OneSave whole;
     if (stage_ == 0) enterStage(1);
     resetOnlineData();
@@ -78,7 +82,9 @@ void OnlineRewardModel::claimReward() {
 
 void OnlineRewardModel::resetOnlineData() {
     const std::int64_t now = Clock::wallSeconds();
-    if (getHasReward() || (cycleStart_ >= 1 && now - cycleStart_ <= CycleSeconds)) return;
+    if (getHasReward()) return;
+    const bool isOver = cycleStart_ < 1 || now - cycleStart_ > CycleSeconds;
+    if (!isOver && !isLeftByAWrongClock(AheadKey, cycleStart_, CycleSeconds)) return;
     const OneSave whole;
     enterStage(1);
     setOnlineTime(now);

@@ -12,7 +12,6 @@
 
 namespace {
 
-constexpr std::size_t MostRewards = 9;
 constexpr int Depth = 4; // above the windows that led to it
 constexpr Vec2 Centre{0, 100}, SingleAmountOffset{30, -70};
 constexpr float LoneFlightSize = 220, FlightSize = 100, GiftBoxFlightSize = 110;

@@ -17,6 +17,7 @@ struct RewardShow {
 class RewardObtainWindow : public BasePopupWindow {
 public:
     using Callback = std::function<void(Ref *window)>;
+    static constexpr std::size_t MostRewards = 9;
 
     // Null when they can't be shown; they are credited all the same, unless there are none or too many.
     static RewardObtainWindow *create(const std::vector<PropertyData> &rewards, RewardShow show = {});

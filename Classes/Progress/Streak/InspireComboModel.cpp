@@ -1,5 +1,6 @@
 #include "Progress/Streak/InspireComboModel.h"
 
+#include "App/SavedDate.h"
 #include "App/SingletonTemplate.h"
 #include "App/TimeLeft.h"
 #include "App/UserModel.h"
@@ -21,9 +22,10 @@ constexpr int FirstLevel = 30, HighestCombo = 3, MostCrowns = 5;
 constexpr int Hour = 3600, ActivityTime = 48 * Hour, RestTime = 24 * Hour;
 
 constexpr char CountKey[] = "key_user_default_inspire_combo", StartKey[] = "inspire_combo_start_time",
-               EndKey[] = "inspire_combo_end_time", UserKey[] = "inspire_combo_user_id",
-               AwardKey[] = "inspire_combo_award", SessionKey[] = "inspire_combo_session",
-               HelpTutorialKey[] = "inspire_combo_tutorialhelpwindow", TutorialKey[] = "inspire_combo_tutorialwindow";
+               EndKey[] = "inspire_combo_end_time", AheadKey[] = "inspire_combo_clock_back",
+               UserKey[] = "inspire_combo_user_id", AwardKey[] = "inspire_combo_award",
+               SessionKey[] = "inspire_combo_session", HelpTutorialKey[] = "inspire_combo_tutorialhelpwindow",
+               TutorialKey[] = "inspire_combo_tutorialwindow";
 
 // Kinds of boosts, by combo level.
 const std::vector<int> Rewards[HighestCombo] = {{14, 18}, {17, 18, 14}, {13, 14, 17, 18}};
@@ -59,8 +61,8 @@ InspireComboModel *InspireComboModel::getInstance() { return SingletonTemplate<I
 
 void InspireComboModel::loadComboData() {
     count_ = UserDefaults::getInt(CountKey);
-    start_ = str2longlong(UserDefaults::getText(StartKey));
-    end_ = str2longlong(UserDefaults::getText(EndKey));
+    start_ = readDate(UserDefaults::getText(StartKey));
+    end_ = readDate(UserDefaults::getText(EndKey));
     award_ = UserDefaults::getText(AwardKey);
     session_ = UserDefaults::getText(SessionKey);
     helpTutorialPending_ = UserDefaults::getBool(HelpTutorialKey, true);
@@ -89,7 +91,7 @@ void InspireComboModel::parseLogin() {
     if (UserModel::instance()->getCurrentLevel() >= FirstLevel) {
         const std::int64_t now = Clock::wallSeconds();
         const bool isFirst = start_ == 0 || end_ == 0;
-        if (isFirst || now - end_ > RestTime) {
+        if (isFirst || now - end_ > RestTime || isLeftByAWrongClock(AheadKey, start_, RestTime)) {
             start_ = now;
             end_ = now + ActivityTime;
             if (!isFirst) {

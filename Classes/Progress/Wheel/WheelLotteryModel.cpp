@@ -1,8 +1,10 @@
 #include "Progress/Wheel/WheelLotteryModel.h"
 
 #include "App/DailyCounter.h"
+#include "App/SavedDate.h"
 #include "App/SingletonTemplate.h"
 #include "App/UserModel.h"
+#include "Progress/Rewards/OwedGoods.h"
 #include "Scene/VideoRequest.h"
 #include "WorldMap/MapButtonLayer.h"
 #include "platform/base/Clock.h"
@@ -27,6 +29,8 @@ constexpr PrizeRow Prizes[] = {
 
 constexpr int Pause = 600;       // seconds between two spins for videos
 constexpr int SaveInterval = 15; // seconds: a write to the disk can cost frames
+constexpr int Day = 86400;
+constexpr const char *AheadKey = "WheelLotteryClockBack";
 constexpr const char *TimeKey = "WheelLotteryTime", *DayKey = "WheelLotteryDay", *TimerKey = "wheel";
 
 void post(const char *name, Ref *object = nullptr) { Director::instance().events().post(name, object); }
@@ -47,7 +51,8 @@ void WheelLotteryModel::setDataWhenComingBack() {
 }
 
 void WheelLotteryModel::check() {
-    if (getWheelLotteryDay() >= DailyCounter::today()) return; // also when the clock was set back
+    const int day = getWheelLotteryDay(), today = DailyCounter::today();
+    if (day == today || (day > today && !isLeftByAWrongClock(AheadKey, std::int64_t(day) * Day, Day))) return;
     const OneSave whole;
     setWheelLotteryTime(0);
     setWheelLotteryDay();
@@ -90,8 +95,14 @@ void WheelLotteryModel::getLotteryInfo() {
     prize_ = prizes_[std::size_t(prizeIndex_)];
 }
 
-void WheelLotteryModel::drawForVideo() {
+void WheelLotteryModel::drawPrize() {
     getLotteryInfo();
+    OwedGoods::owe(prize_.getPropertyInfos());
+}
+
+void WheelLotteryModel::drawForVideo() {
+    const OneSave whole;
+    drawPrize();
     setWheelLotteryTime(Pause);
     startTimer();
     arrangeMapButtons();
@@ -104,7 +115,7 @@ void WheelLotteryModel::onFreeButtonCallback() {
 }
 
 void WheelLotteryModel::onLotterButtonCallback() {
-    getLotteryInfo();
+    drawPrize();
     post("EventUpdateLotteryButton");
     post("EventWheelLottery");
 }

@@ -27,10 +27,10 @@ private:
     std::vector<PropertyData> rewards_;
 };
 
-// The lucky wheel: a spin for a video, then a pause before the next one. It only draws: the wheel's window credits
-// the prize when the wheel has stopped. Posts "EventWheelLotteryTimeUpdated" (Integer, seconds left),
-// "EventWheelLotteryButtonUpdated" when the pause is over, and "EventUpdateLotteryButton" and "EventWheelLottery"
-// for each spin.
+// The lucky wheel: a spin for a video, then a pause before the next one. It only draws: the prize
+// is owed until the wheel has stopped and its window credits it. Posts "EventWheelLotteryTimeUpdated" (Integer, seconds
+// left), "EventWheelLotteryButtonUpdated" when the pause is over, and "EventUpdateLotteryButton" and
+// "EventWheelLottery" for each spin.
 class WheelLotteryModel : public Ref {
 public:
     static WheelLotteryModel *getInstance();
@@ -63,6 +63,7 @@ public:
     void timer(float dt);
 
 private:
+    void drawPrize();
     void startTimer();
 
     std::vector<PrizeInfo> prizes_;

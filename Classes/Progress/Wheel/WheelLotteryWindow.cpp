@@ -3,6 +3,7 @@
 #include "App/BIModel.h"
 #include "App/PropertyModel.h"
 #include "Engine/PopupMessage.h"
+#include "Progress/Rewards/OwedGoods.h"
 #include "Progress/Rewards/RewardObtainWindow.h"
 #include "Progress/Rewards/RewardTexts.h"
 #include "Progress/Wheel/WheelLotteryModel.h"
@@ -11,6 +12,7 @@
 #include "WorldMap/MapButtonLayer.h"
 #include "platform/action/Actions.h"
 #include "platform/app/Director.h"
+#include "platform/base/SavedFiles.h"
 
 namespace {
 
@@ -23,7 +25,12 @@ constexpr TextStyle ButtonText{50, styles::Cream, styles::BlueLine, 3, -2, 112};
 
 WheelLotteryModel *model() { return WheelLotteryModel::getInstance(); }
 
-void presentPrize() { RewardObtainWindow::present(model()->getTodayPrizeInfo().getPropertyInfos()); }
+void presentPrize() {
+    const std::vector<PropertyData> prize = model()->getTodayPrizeInfo().getPropertyInfos();
+    const OneSave whole;
+    OwedGoods::settle(prize);
+    RewardObtainWindow::present(prize);
+}
 
 // There is no wheel to turn any more.
 void givePrize() {
@@ -95,6 +102,7 @@ void WheelLotteryWindow::onLotteryPressed(Ref *) {
     const SceneEnrolment &later = sceneEnrolment();
     const auto offer = later.wheelOffer ? later.wheelOffer() : std::nullopt;
     if (!offer || !later.buyGoods) return;
+    const OneSave whole; // the price, and the prize that is owed for it
     if (!later.buyGoods(offer->shopId, 1, offer->cost, GoldSource, 0)) return openGoldShop();
     waiting_ = true;
     model()->onLotterButtonCallback();

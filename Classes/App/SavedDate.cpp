@@ -1,0 +1,24 @@
+#include "App/SavedDate.h"
+
+#include "App/Utils.h"
+#include "platform/base/Clock.h"
+#include "platform/base/UserDefaults.h"
+
+#include <algorithm>
+
+namespace {
+constexpr long long LatestDate = 1LL << 40;
+}
+
+std::int64_t readDate(std::string_view text) { return std::clamp(str2longlong(text), 0LL, LatestDate); }
+
+bool isLeftByAWrongClock(const std::string &key, std::int64_t date, int seconds) {
+    const std::int64_t now = Clock::wallSeconds(), since = readDate(UserDefaults::getText(key));
+    if (date > now && since > 0 && since <= now) return now - since > seconds;
+    if (date > now)
+        UserDefaults::setText(key, std::to_string(now));
+    else
+        UserDefaults::remove(key);
+    UserDefaults::flush();
+    return false;
+}
