@@ -5,7 +5,7 @@
 #include <algorithm>
 
 namespace {
-int bounded(int amount) { return std::clamp(amount, 0, MostOwned); }
+int bounded(int amount) { return std::clamp(amount, 0, MostAtOnce); }
 } // namespace
 
 PropertyData *PropertyData::createWithJson(Dictionary *json) {

@@ -16,7 +16,7 @@ enum PropertyType {
     PropertyUnlimitedMapPower = 12
 };
 
-constexpr int MostOwned = 100'000'000; // of anything: what records hold beyond it is no honest number
+constexpr int MostAtOnce = 100'000'000; // of a good: a record that holds more isn't honest
 
 // One good or reward. The valid time is in hours, 0 for ever; in the stored time-limited goods it is
 // the second of expiry.

@@ -15,11 +15,13 @@
 #include "platform/base/UserDefaults.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace {
 
 constexpr int TranscriptWorld = 1;
 constexpr int HighestStoredLevel = 5999;
+constexpr int MostStored = std::numeric_limits<int>::max() - 3 * MostAtOnce; // room for what is added
 constexpr int MostStars = 3, MostScore = 1000000;
 
 // What every player's record holds, with a new player's values; the name is made up.
@@ -102,7 +104,7 @@ void UserModel::addMissingRecords() {
 }
 
 int UserModel::number(int key) const { return str2num(record_->get(key)); }
-int UserModel::amount(int key) const { return std::clamp(number(key), 0, MostOwned); }
+int UserModel::amount(int key) const { return std::clamp(number(key), 0, MostStored); }
 
 void UserModel::store(int key, const std::string &text, bool save, const char *event) {
     record_->set(key, text);

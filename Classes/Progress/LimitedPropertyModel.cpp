@@ -68,7 +68,7 @@ int LimitedPropertyModel::getLimitedPropertyNum(int type, int id, int validTime)
     parseAndRemoveExpiredFromUserModel();
     int count = 0;
     for (const auto &good : goods_)
-        if (matches(good, type, id, validTime)) count = std::min(count + good.getNum(), MostOwned);
+        if (matches(good, type, id, validTime)) count = std::min(count + good.getNum(), MostAtOnce);
     return count;
 }
 

@@ -1,7 +1,6 @@
 #include "driver/RandomPlayer.h"
 
 #include "App/EncryptedDict.h"
-#include "App/PropertyData.h"
 #include "platform/base/Files.h"
 #include "platform/base/SavedFiles.h"
 #include "platform/base/UserDefaults.h"
@@ -78,7 +77,7 @@ TEST(ForgedRecords, AreBounded) {
         player.run("reward 1:1:50 4:11:2 11:4:2 5:2:2 5:1:5");
         player.run("run 5");
         EXPECT_GE(gold, 0);
-        EXPECT_GE(user->getHardCurrency(), std::min(gold, MostOwned));
+        EXPECT_GE(user->getHardCurrency(), gold);
         EXPECT_GE(user->getPowerNumIncludeLimited(1), 2);
         player.run("level Level/level001.json");
         player.run("run 3");

@@ -134,7 +134,7 @@ void EnergyModel::addInfiniteHours(int hours) {
 }
 
 void EnergyModel::oweInfiniteHours(int hours) {
-    if (hours > 0) store(KeyOwedHours, std::clamp(number(KeyOwedHours), 0, MostOwned) + std::min(hours, MostOwned));
+    if (hours > 0) store(KeyOwedHours, std::clamp(number(KeyOwedHours), 0, MostAtOnce) + std::min(hours, MostAtOnce));
 }
 
 void EnergyModel::startOwedHours() {

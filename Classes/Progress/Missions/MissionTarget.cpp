@@ -19,7 +19,7 @@ constexpr KindRow Kinds[] = {{MissionTarget::PassLevel, "Passlevel"},
 constexpr int Colours = 6;
 
 // As it may be counted on from.
-int getNumber(Dictionary *json, const char *key) { return std::clamp(BaseData::getIntValue(json, key), 0, MostOwned); }
+int getNumber(Dictionary *json, const char *key) { return std::clamp(BaseData::getIntValue(json, key), 0, MostAtOnce); }
 
 std::string nameOf(int kind) {
     for (const KindRow &row : Kinds)
