@@ -143,6 +143,19 @@ TEST_F(OnlineReward, IsPaidOnceWithItsRecord) {
     EXPECT_GT(steps, 1);
 }
 
+TEST_F(OnlineReward, AVideoReportedAfterTheWindowWentClaimsIt) {
+    const int before = gold();
+    model().setClaimRewardTime(0);
+    videos.ready = true;
+    OnlineRewardWindow::create()->onClaimRewardButtonPressed(nullptr);
+    Videos::end(false);
+    AutoreleasePool::drain();
+    Videos::end(true);
+    Videos::end(true);
+    EXPECT_EQ(gold(), before + 100);
+    EXPECT_EQ(model().getOnlineId(), 2);
+}
+
 TEST_F(OnlineReward, CostsAVideoWhereThereIsOne) {
     const int before = gold();
     model().setClaimRewardTime(0);

@@ -111,6 +111,19 @@ TEST_F(Wheel, ThePrizeLiesAboveTheWindowOfAWonLevel) {
     EXPECT_TRUE(dynamic_cast<RewardObtainWindow *>(scene->getChildren().back().get()));
 }
 
+TEST_F(Wheel, AVideoReportedAfterTheWindowWentBringsItsPrize) {
+    open()->onFreeButtonPressed(nullptr);
+    endVideo(false);
+    scene->removeAllChildren();
+    AutoreleasePool::drain();
+    drawNext(0);
+    const int before = UserModel::instance()->getHardCurrency();
+    endVideo(true);
+    endVideo(true);
+    EXPECT_EQ(UserModel::instance()->getHardCurrency(), before + 100);
+    EXPECT_EQ(pause(), Pause);
+}
+
 TEST_F(Wheel, TheMapsButtonCountsDown) {
     picture("map/icon/icon_spin.png", 150, 150);
     model().onFreeButtonCallback();
