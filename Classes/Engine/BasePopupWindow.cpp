@@ -34,8 +34,8 @@ bool BasePopupWindow::init(int popupStyle) {
 
 void BasePopupWindow::onEnter() {
     ModalLayer::onEnter();
+    if (goldBoard_) goldBoard_->setPosition(toContent(goldCorner_) + GoldPlace);
     Node *content = getContentLayer();
-    if (!content->getParent()) addChild(content);
     if (popupStyle_ == Still) return;
     fadeMaskIn(maskOpacityVal_, windowShowDelay_);
     switch (popupStyle_) {
@@ -66,13 +66,14 @@ void BasePopupWindow::exitWithAnimation() {
 
 void BasePopupWindow::addGoldBoardToTop() {
     const Vec2 corner = Director::instance().getVisibleSize().half();
-    addGoldBoard(GoldPlace + Vec2{-corner.x, corner.y - (MobileDevice::isIPhoneX() ? NotchHeight : 0)});
+    goldCorner_ = {-corner.x, corner.y - (MobileDevice::isIPhoneX() ? NotchHeight : 0)};
+    goldBoard_ = addGoldBoard(goldCorner_ + GoldPlace);
 }
 
-bool BasePopupWindow::addGoldBoard(Vec2 place) {
+Node *BasePopupWindow::addGoldBoard(Vec2 place) {
     Sprite *board = addPicture(getContentLayer(), "window/goldmall/jinbikuang.png", place, 10);
     goldLabel_ = Utility::createLabel({"fonts/Vo-Loyola.otf", 40}, "", GoldText, Color::White);
-    if (!board || !goldLabel_) return false;
+    if (!board || !goldLabel_) return nullptr;
     const Vec2 middle = board->getContentSize().half();
     addPicture(board, "window/goldmall/gold.png", {28, middle.y});
     goldLabel_->setPosition(middle + Vec2{25, 2});
@@ -80,7 +81,7 @@ bool BasePopupWindow::addGoldBoard(Vec2 place) {
     showGold();
     Director::instance().events().observe(this, "EventUserPropertyChanged",
                                           [this](Ref *key) { onHardCurrencyChanged(key); });
-    return true;
+    return board;
 }
 
 void BasePopupWindow::showGold() {

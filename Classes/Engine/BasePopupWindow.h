@@ -36,8 +36,8 @@ public:
     // The close button and the back key, which has no sender. As a rule it ends in exitWithAnimation.
     virtual void onCloseButtonPressed(Ref *sender);
 
-    void exitWithAnimation();      // the content goes at once, the mask fades
-    bool addGoldBoard(Vec2 place); // follows the player's gold; false without a picture
+    void exitWithAnimation();       // the content goes at once, the mask fades
+    Node *addGoldBoard(Vec2 place); // follows the player's gold; null without a picture
     void addGoldBoardToTop();
     static void buttonVibrateWhilePopup(Node *button, float scaleX, float scaleY);
     static void buttonVibrateAfterPopup(Node *button, float scaleX, float scaleY);
@@ -55,4 +55,6 @@ private:
     bool blockBackgroundTouches_ = true;
     float windowShowDelay_ = 0, windowFadeInDelay_ = 0;
     RefPtr<Label> goldLabel_;
+    RefPtr<Node> goldBoard_; // at the top: it keeps to the screen's corner
+    Vec2 goldCorner_;
 };

@@ -45,7 +45,7 @@ constexpr const char *WindowFolders[] = {"window/common/", "window/pause/",    "
                                          "window/win/",    "window/maplevel/", "window/goldmall/",    "window/buy/"};
 
 // The board's room.
-constexpr float TallShape = 1.5f, TallPart = 926.f / 1280, SquareRoom = 680;
+constexpr float TallShape = 1.5f, TallPart = 926.f / 1280, SquareRoom = 680, TopBar = 205;
 constexpr float SideMargins = 40, TopMargin = 60;
 
 GameLayer *running = nullptr;
@@ -122,7 +122,8 @@ void GameLayer::placeBoard() {
     const auto [width, height] = Director::instance().getWinSize();
     const float banner = getAdBannerHeightInWinSize(LevelAdPlace);
     const float bar = boosterBar_->getContentSize().height * boosterBar_->getScaleY();
-    const float room = height / width >= TallShape ? height * TallPart - (height - 1280) * 0.2f : SquareRoom;
+    const float room = height / width >= TallShape ? height * TallPart - (height - 1280) * 0.2f
+                                                   : std::min(SquareRoom, height - TopBar);
     const float free = std::trunc(room - bar - TopMargin - banner);
     const float side = width < free ? std::trunc(width - SideMargins) : free;
     const float scale = side / (CellSize * WindowSize), edge = getTileEdgePixel() * scale;
@@ -158,6 +159,11 @@ void GameLayer::addTopBar() {
 
     character_ = createRole(topStick_->getCharacterWorldPosition());
     addChild(character_);
+}
+
+void GameLayer::showTopBar(bool visible) {
+    for (Node *part : std::initializer_list<Node *>{topStick_, stepBoard_, targetBoard_, character_})
+        part->setVisible(visible);
 }
 
 BaseCharacter *GameLayer::createRole(Vec2 position) const {

@@ -150,6 +150,7 @@ private:
     void markTutorialActionDone();
 
     void closePauseWindow();
+    void showTopBar(bool visible);
 
     void onMoveTaken() override;
     void onScoreChanged(int score) override;

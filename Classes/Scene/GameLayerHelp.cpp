@@ -24,7 +24,9 @@ namespace {
 
 constexpr int HelpZ = 400, RingZ = 401, BoardZ = 1, BoardAboveTopBarZ = 19;
 constexpr float DemoScale = 0.55f, GroundScale = 0.56f, FadeTime = 0.8f;
-constexpr float AboveBoard = 182; // below the top bar
+constexpr float FromTopBar = 182, AboveBoard = 17;
+constexpr Vec2 NamePlace{258, 150};
+constexpr float NameShare = 0.45f, TipShare = 0.52f; // of the screen's width
 constexpr Color FrameColor{62, 191, 169, 255}, TextLine{62, 80, 144, 255};
 constexpr TextStyle HelpText{35, Color::White, TextLine, 2, 2};
 
@@ -106,17 +108,21 @@ void GameLayer::createPowerSelectingLayer(int boosterId, int slot) {
     const GamePowerData *power = PowerModel::instance()->getGamePowerData(boosterId);
     if (!power) return;
     const auto [width, height] = Director::instance().getWinSize();
-    const Vec2 place(width * 90 / height * 1.333f + std::max(0.f, width - 666) * 0.25f,
-                     board_->convertToWorldSpace(cellCorner({0, -1})).y + height * 0.156f - AboveBoard);
+    const float x = width * 90 / height * 1.333f + std::max(0.f, width - 666) * 0.25f;
+    const float offset = height * 0.156f - FromTopBar;
+    const Vec2 place(std::min(x, width * (1 - TipShare) - NamePlace.x),
+                     board_->convertToWorldSpace(cellCorner({0, -1})).y + std::max(offset, AboveBoard));
     if (!addDemonstration(help_, slot, place)) return;
-    const Vec2 title = place + Vec2(258, 150);
-    addHelpText(help_, nameOf(*power), title, width * 0.45f, 1);
-    addHelpText(help_, gameText(power->getName() + "_selecting_tip"), title - Vec2(0, 90), width * 0.52f, 0.6f);
+    showTopBar(offset >= AboveBoard); // else there is only room for one of them
+    const Vec2 title = place + NamePlace;
+    addHelpText(help_, nameOf(*power), title, width * NameShare, 1);
+    addHelpText(help_, gameText(power->getName() + "_selecting_tip"), title - Vec2(0, 90), width * TipShare, 0.6f);
 }
 
 void GameLayer::removePowerSelectingLayer() {
     if (!help_) return;
     std::exchange(help_, nullptr)->removeFromParent();
+    showTopBar(true);
     if (board_) board_->setLocalZOrder(BoardZ);
     reloadTutorial();
 }

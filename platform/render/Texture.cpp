@@ -61,6 +61,21 @@ Image Texture::pixels() {
     return {width_, height_, std::vector<std::uint8_t>(static_cast<std::size_t>(width_) * height_ * 4)};
 }
 
+std::pair<int, int> Texture::findBlankRows() {
+    constexpr int Faint = 32; // less is hardly seen
+    const Image image = pixels();
+    const auto isBlank = [&image](int row) {
+        const std::uint8_t *pixel = image.rgba.data() + std::size_t(row) * image.width * 4;
+        for (int x = 0; x < image.width; ++x)
+            if (pixel[x * 4 + 3] >= Faint) return false;
+        return true;
+    };
+    int above = 0, below = 0;
+    while (above < height_ && isBlank(above)) ++above;
+    while (above + below < height_ && isBlank(height_ - 1 - below)) ++below;
+    return {above, below};
+}
+
 SpriteFrame *SpriteFrame::create(Texture *texture, Rect pixels) {
     return create(texture, pixels, {}, {pixels.width, pixels.height});
 }

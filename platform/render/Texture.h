@@ -10,6 +10,7 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 class Renderer;
@@ -27,6 +28,8 @@ public:
     Size getContentSize() const { return {static_cast<float>(width_), static_cast<float>(height_)}; }
     void setRepeat(bool on) { repeat_ = on; } // these two before it is first drawn
     void setSmooth(bool on) { smooth_ = on; }
+    // Rows above and below that show nothing. It decodes a file anew: not for every frame.
+    std::pair<int, int> findBlankRows();
     bool hasPremultipliedAlpha() const { return premultiplied_; } // only what the renderer drew
 
 private:

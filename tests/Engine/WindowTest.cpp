@@ -3,6 +3,7 @@
 #include "Engine/BasePopupWindow.h"
 #include "Engine/MaskLayers.h"
 #include "Engine/PopupMessage.h"
+#include "Engine/Show.h"
 #include "Engine/SimpleButton.h"
 #include "Engine/ToolkitFixture.h"
 #include "platform/scene/Label.h"
@@ -51,6 +52,50 @@ TEST_F(WindowTest, ComesInItsStyle) {
         EXPECT_EQ(window->getContentLayer()->convertToWorldSpace({}), Vec2(360, 640));
         window->removeFromParent();
     }
+}
+
+TEST_F(WindowTest, TallContentFitsAShortScreen) {
+    picture("board.png", 600, 900);
+    picture("button.png", 200, 100);
+    const struct { float screen, scale; } rows[] = {{1280, 1}, {1000, 1}, {960, 0.96f}, {720, 0.72f}};
+    for (const auto &[screen, scale] : rows) {
+        director.setDesignSize({720, screen});
+        int clicks = 0;
+        const RefPtr<Window> window = Window::create(BasePopupWindow::Bounce);
+        Node *content = window->getContentLayer();
+        addPicture(content, "board.png", {0, 50}); // up to 500
+        SimpleButton *button = SimpleButton::create(
+            "button.png", [&](Ref *) { ++clicks; }, 0);
+        button->setPosition(0, -450); // down to -500
+        content->addChild(button);
+        for (int time : {1, 2}) { // it may be shown again
+            scene->addChild(window);
+            run(0.5f);
+            EXPECT_NEAR(content->convertToWorldSpace({0, 500}).y, screen / 2 + 500 * scale, 0.01)
+                << screen << ", time " << time;
+            EXPECT_NEAR(content->convertToWorldSpace({0, -500}).y, screen / 2 - 500 * scale, 0.01)
+                << screen << ", time " << time;
+            window->removeFromParent();
+        }
+        scene->addChild(window);
+        run(0.5f);
+        tap({360, screen / 2 - 450 * scale});
+        EXPECT_EQ(clicks, 1) << screen;
+        window->removeFromParent();
+    }
+}
+
+TEST_F(WindowTest, TransparentBordersTakeNoRoom) {
+    director.setDesignSize({720, 1000});
+    std::vector<std::uint8_t> pixels(10 * 1200 * 4, 255);
+    std::fill(pixels.end() - 10 * 200 * 4, pixels.end(), 0);
+    TextureCache::add("board.png", Texture::create(10, 1200, pixels));
+    const RefPtr<Window> window = Window::create(BasePopupWindow::Zoom);
+    addPicture(window->getContentLayer(), "board.png", {});
+    scene->addChild(window);
+    run(0.5f);
+    EXPECT_EQ(window->getContentLayer()->convertToWorldSpace({0, 600}), Vec2(360, 1000));
+    EXPECT_EQ(window->getContentLayer()->convertToWorldSpace({0, -400}), Vec2(360, 0));
 }
 
 TEST_F(WindowTest, BackKeyClosesTheTopmostOnceAndNothingElse) {

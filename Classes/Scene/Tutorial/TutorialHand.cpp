@@ -6,7 +6,10 @@
 namespace {
 constexpr char File[] = "Tutorial/hand";
 constexpr Pose HandPose{{170, -140}, 0.65f};
-constexpr float Fade = 0.2f, BoosterHeight = 103.8f;
+constexpr float Fade = 0.2f, FromAbove = -90;
+constexpr Vec2 Finger{45.4f, -128.5f}, FingerFromAbove{126, 44};
+
+Vec2 middleOf(Rect area) { return {area.x + area.width / 2, area.y + area.height / 2}; }
 } // namespace
 
 bool TutorialHand::init() {
@@ -16,14 +19,11 @@ bool TutorialHand::init() {
     return true;
 }
 
-Vec2 TutorialHand::over(Rect area) { return {area.x - 0.1f * area.width, area.y + 2.2f * area.height}; }
-
-Vec2 TutorialHand::overBooster(Rect area) {
-    return {area.x + 0.1f * area.width, area.y + area.height / 2 + BoosterHeight};
-}
+Vec2 TutorialHand::over(Rect area) { return middleOf(area) - Finger; }
 
 void TutorialHand::appear(Vec2 place) {
     setPosition(place);
+    setRotation(0);
     setOpacity(0);
     setVisible(true);
 }
@@ -32,6 +32,11 @@ void TutorialHand::tap(Vec2 place, bool twice) {
     appear(place);
     runAction(act::fadeIn(Fade));
     play(hand_, twice ? "shuangji" : "dianji", true);
+}
+
+void TutorialHand::tapBooster(Rect area, bool twice) {
+    tap(middleOf(area) - FingerFromAbove, twice);
+    setRotation(FromAbove);
 }
 
 void TutorialHand::drag(Vec2 from, Vec2 to) {

@@ -10,9 +10,9 @@ public:
     static TutorialHand *create() { return createRef<TutorialHand>(); }
     bool init();
 
-    static Vec2 over(Rect area);        // the finger on its middle
-    static Vec2 overBooster(Rect area); // of the level's bar
+    static Vec2 over(Rect area); // the finger on its middle
     void tap(Vec2 place, bool twice);
+    void tapBooster(Rect area, bool twice); // from above: below the level's bar is no room for a hand
     void drag(Vec2 from, Vec2 to);
     void rest(); // out of sight
 

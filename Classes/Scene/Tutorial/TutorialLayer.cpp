@@ -57,6 +57,7 @@ constexpr int SilentAvatar = 16;
 constexpr char ShowMask[] = "TutorialShowMask";
 constexpr float Fade = 0.2f, TapWidth = 5;
 
+constexpr float BelowTopBar = 262, SquareShape = 1.15f;
 constexpr TextStyle SkipText{28, Color::White, Color::White, 0, 0, 185};
 
 bool boardRests() {
@@ -126,8 +127,9 @@ bool TutorialLayer::addSkipButton() {
     skipButton_->setCascadeOpacityEnabled(true);
     const TutorialConfig &config = TutorialModel::instance()->getTutorialConfig();
     const Size screen = Director::instance().getWinSize();
-    skipButton_->setPosition(
-        config.isRatio ? Vec2(screen.width * config.skip.x / 100, screen.height * config.skip.y / 100) : config.skip);
+    const Vec2 place =
+        config.isRatio ? Vec2(screen.width * config.skip.x / 100, screen.height * config.skip.y / 100) : config.skip;
+    skipButton_->setPosition(place.x, std::min(place.y, screen.height - BelowTopBar));
     skipButton_->setVisible(config.skip != Vec2());
     return true;
 }
@@ -248,7 +250,9 @@ void TutorialLayer::showBubble() {
         bubble_->setPosition(screen.width * popup.position.x / 100, screen.height * popup.position.y / 100);
     } else { // on a row of the board
         bubble_->setAnchorPoint({0.5f, 0});
-        bubble_->setPosition(screen.width / 2, tutorialCell(*this, {0, popup.position.y}).y);
+        const bool isSquare = screen.height < screen.width * SquareShape; // it would hide half of the small board
+        bubble_->setPosition(screen.width / 2, isSquare ? screen.height - bubble_->getContentSize().height
+                                                        : tutorialCell(*this, {0, popup.position.y}).y);
     }
     const PopupRules &rules = rulesOf(step_);
     if (rules.speaks)
@@ -292,11 +296,10 @@ void TutorialLayer::showHand() {
         if (Board *board = Board::instance()) board->showTutorialPrompt();
         return hand_->drag(TutorialHand::over(first), TutorialHand::over(touchable_.back()));
     }
+    const bool twice = step_.touchCount > 1;
+    if (gesture.type == PointGesture) return hand_->tap(handPlace_, twice);
     const bool onBooster = !gesture.points.empty() && gesture.points[0].type == BoosterPoint;
-    hand_->tap(gesture.type == PointGesture ? handPlace_
-               : onBooster                  ? TutorialHand::overBooster(first)
-                                            : TutorialHand::over(first),
-               step_.touchCount > 1);
+    onBooster ? hand_->tapBooster(first, twice) : hand_->tap(TutorialHand::over(first), twice);
 }
 
 void TutorialLayer::addArrows() {
