@@ -40,7 +40,8 @@ constexpr float Pause = 0.05f; // from one to the next, while other threads read
 constexpr int LoadingBanner = 3;
 
 constexpr float TallScreen = 1.5f, LogoMargin = 250, SmallLogoMargin = 100;
-constexpr float BarHeight = 0.2f; // of the screen
+constexpr float BarHeight = 0.2f;                                     // of the screen
+constexpr float AboveMascot = 330, BelowMascot = 384, LowestBar = 60; // from the middle, the last from the foot
 
 HomeLoadLayer *current = nullptr;
 
@@ -81,9 +82,11 @@ void HomeLoadLayer::addPictures() {
     }
     if (Sprite *logo = addPicture(this, "loading/logo.png", {})) {
         const float margin = screen.height / screen.width >= TallScreen ? LogoMargin : SmallLogoMargin;
-        logo->setPosition(screen.width / 2, screen.height - logo->getContentSize().height / 2 - margin);
+        logo->setPosition(screen.width / 2, screen.height - logo->getContentSize().height / 2 -
+                                                std::min(margin, screen.height / 2 - AboveMascot));
     }
-    const Vec2 place{screen.width / 2, screen.height * BarHeight};
+    const float belowMascot = std::max(screen.height / 2 - BelowMascot, LowestBar);
+    const Vec2 place{screen.width / 2, std::min(screen.height * BarHeight, belowMascot)};
     addPicture(this, "loading/loading_bg.png", place);
     bar_ = ProgressBar::createBar(Sprite::create("loading/loading_bar.png"));
     if (!bar_) return;

@@ -66,6 +66,7 @@ void MapButtonLayer::arrangeButtons(bool) {
             data.isVisible({LeftColumn, RightColumn, BottomRow, BottomLeftCorner, BottomRightCorner, TopCentre}, false);
         button->stopAllActions();
         button->setPosition(data.position);
+        button->setScale(data.scale);
         button->setVisible(visible);
         button->setOpacity(visible ? 255 : 0);
         if (auto *simple = dynamic_cast<SimpleButton *>(button)) simple->setVibrate(data.highlight);

@@ -26,7 +26,7 @@ constexpr ButtonRow Buttons[] = {
 constexpr Size Large{200, 185}, Small{105, 105};
 constexpr float Gap = 5, Pitch = Large.height + Gap, SmallPitch = Small.height + Gap;
 constexpr float TopMargin = 100, TopMarginWithNotch = 150, BottomInsetWithNotch = 30;
-constexpr float ColumnInset = Large.width / 2 + 2;
+constexpr float ColumnInset = Large.width / 2 + 2, SmallestScale = 0.5f;
 constexpr float CornerInsetLeft = Small.width / 2 + 15, CornerInsetRight = Small.width / 2 + 2, CornerHeight = 15;
 constexpr float TopCentrePitch = 130, TopCentreInset = 60, MissionDrop = 50;
 constexpr float RowHeight = Large.height / 2 + 46, RowMargin = 244;
@@ -94,9 +94,14 @@ void MapButtonManager::arrangeLayerButtons() {
         used += MissionDrop;
     }
 
-    const float first = top - used - Large.height / 2;
-    placeArea(LeftColumn, [&](int i) { return Vec2(ColumnInset, first - Pitch * float(i)); });
-    placeArea(RightColumn, [&](int i) { return Vec2(screen.width - ColumnInset, first - Pitch * float(i)); });
+    const float head = top - used, room = head - banner - Small.height - CornerHeight;
+    for (int area : {LeftColumn, RightColumn}) {
+        const std::vector<int> column = getButtonsInOneArea(area);
+        const float scale = std::clamp(room / (Pitch * float(column.size())), SmallestScale, 1.0f);
+        const float inset = ColumnInset * scale, x = area == LeftColumn ? inset : screen.width - inset;
+        placeArea(area, [&](int i) { return Vec2(x, head - (Large.height / 2 + Pitch * float(i)) * scale); });
+        for (int tag : column) buttons_[tag].scale = scale;
+    }
 
     const auto placeCorner = [&](int area, float firstX, float laterX, float inset) {
         placeArea(area, [&](int i) {

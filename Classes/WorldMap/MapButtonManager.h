@@ -39,6 +39,7 @@ struct ButtonData {
     bool mainWorld = true, shown = false, highlight = false;
     int area = 0, order = 0;
     Vec2 position;
+    float scale = 1; // less where a column is too short
 };
 
 // Reckons where the map's buttons stand. It has no nodes.

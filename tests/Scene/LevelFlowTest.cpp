@@ -128,7 +128,8 @@ TEST_F(LevelFlowTest, BoardFitsTheScreen) {
         float side;
     };
     level(1, Rows);
-    for (const auto &[screen, side] : {Row{{720, 1280}, 680}, Row{{720, 1560}, 680}, Row{{720, 1000}, 510}}) {
+    for (const auto &[screen, side] :
+         {Row{{720, 1280}, 680}, Row{{720, 1560}, 680}, Row{{720, 1000}, 510}, Row{{720, 720}, 345}}) {
         Director::instance().setDesignSize(screen);
         open();
         const Vec2 low = board().convertToWorldSpace(cellCorner({0, 8})),
@@ -136,6 +137,7 @@ TEST_F(LevelFlowTest, BoardFitsTheScreen) {
         EXPECT_NEAR(high.x - low.x, side, 0.01) << screen.height;
         EXPECT_NEAR(low.x + high.x, screen.width, 0.01);
         EXPECT_GT(low.y, scene().getGamePowerBoard()->getContentSize().height);
+        EXPECT_LT(high.y, screen.height - 220) << "below the top bar";
     }
     Director::instance().setDesignSize({720, 1280});
 }

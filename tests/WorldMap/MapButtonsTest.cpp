@@ -61,6 +61,19 @@ TEST_F(MapButtons, StandWhereTheirFeaturesWantThem) {
     EXPECT_EQ(pressed, 0);
 }
 
+TEST_F(MapButtons, ColumnsEndAboveTheMenuOnASquareScreen) {
+    director.setDesignSize({720, 720});
+    layer = show(MapButtonLayer::create(), {});
+    shown = {OnlineRewardButtonTag, OfferButtonTag, StreakButtonTag, MissionButtonTag};
+    arrangeMapButtons();
+    float lowest = 0; // of those before
+    for (int tag : {int(LeftMenuButtonTag), int(StreakButtonTag), int(OfferButtonTag), int(OnlineRewardButtonTag)}) {
+        const Rect box = layer->getChildByTag(tag)->getBoundingBox();
+        EXPECT_GE(box.y, lowest) << tag;
+        lowest = box.top();
+    }
+}
+
 TEST_F(MapButtons, TheMenuOpensClosesAndOpensAfresh) {
     layer = show(MapButtonLayer::create(), {});
     arrangeMapButtons();
