@@ -5,7 +5,7 @@
 #include "Board/BoardHooks.h"
 #include "Board/BoardStateMachine.h"
 #include "Board/LevelStage.h"
-#include "Items/BaseItem.h"
+#include "Items/DroppableItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/LevelSwitches.h"
 #include "Level/WinConditionManager.h"
@@ -17,6 +17,7 @@
 #include "Match/ParseImprison.h"
 #include "Match/ReshuffleManager.h"
 #include "Match/SoapBubbleHelper.h"
+#include "Tiles/BaseTile.h"
 
 namespace {
 
@@ -68,6 +69,10 @@ bool SwapRecord::init(Vec2 from, Vec2 to) {
 void SwapRecord::letGo() {
     cellLocks.clear();
     pieceMarks.clear();
+    // A piece moved out of a cell leaves it empty, without a refill: it may still come back.
+    for (Vec2 cell : {source, destination})
+        if (BaseTile *tile = Board::instance()->getTile(cell); tile && !tile->getItem())
+            DroppableItem::createNewItemIfNecessary(tile);
 }
 
 void BoardStableState::execute(Ref *) {

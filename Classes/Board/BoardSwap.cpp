@@ -20,6 +20,7 @@ constexpr float SwapTime = 0.2f, FrontSwell = 1.3f, BackSwell = 0.9f;
 
 // The picture swells and shrinks back while the item moves.
 void moveItem(BaseItem *item, Vec2 way, float swell) {
+    if (auto *piece = dynamic_cast<DroppableItem *>(item)) piece->clearMyDropStatus(); // it may fall back
     item->onSwapBegin(swell);
     if (Sprite *content = item->getContentSprite()) {
         const float x = content->getScaleX(), y = content->getScaleY();

@@ -41,7 +41,7 @@ BaseItem *ItemPool::createItem(int code, BaseTile *tile, Ref *extra) {
         item->retain(); // its caller's until the end of the frame, as if it were new
         AutoreleasePool::add(item);
         item->unscheduleUpdate();
-        item->init(code);
+        if (!item->init(code)) item = nullptr;
     } else {
         item = createNewItem(code, type, tile, extra);
         if (item && cachedByPool(type)) items_[type].emplace_back(item);

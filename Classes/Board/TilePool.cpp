@@ -19,6 +19,7 @@ TilePool *TilePool::instance() {
 void TilePool::enrol(int tileCode, Maker maker) { makers()[tileCode] = std::move(maker); }
 
 BaseTile *TilePool::createTile(int x, int y, int code) {
+    if (!makers().contains(code)) return nullptr;
     std::vector<RefPtr<BaseTile>> &tiles = tiles_[BaseTile::getTileTypeFromCode(code)];
     if (BaseTile *tile = findAvailableTileFromPool(tiles)) {
         tile->retain(); // its caller's until the end of the frame, as if it were new

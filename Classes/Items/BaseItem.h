@@ -97,6 +97,7 @@ public:
     virtual void decoratePrompt(Node *) {}                                // the hint's glow
     virtual bool holdsBelt() const { return false; }                      // emits or bursts: a belt below it waits
     virtual void onCarried() {}                                           // a belt has set it down
+    virtual int getHitsTaken() const { return 0; }                        // those that its code doesn't show
     virtual float onScrolledAway() { return onSpecialDisposed(nullptr); } // blocks a scroll of the map
 
     // Selection and hint.

@@ -14,6 +14,9 @@ namespace {
 
 constexpr int SmallestSide = 9;
 constexpr int FarthestCell = 9999; // what lies beyond is off every board
+constexpr int LargestCode = 99999; // nothing has one beyond
+
+int code(const std::string &text) { return std::clamp(str2num(text), -LargestCode, LargestCode); }
 
 float coordinate(const std::string &text) {
     return static_cast<float>(std::clamp(str2num(text), -FarthestCell, FarthestCell));
@@ -44,7 +47,7 @@ bool MapParser::parseMatrix(Array *json, Matrix<int> &matrix, bool anySize) {
     if ((!anySize && columns < SmallestSide) || !isRectangle(json, columns)) return false;
     matrix.resize(columns, json->size());
     for (int y = 0; y < json->size(); ++y)
-        for (int x = 0; x < columns; ++x) matrix.set(x, y, str2num(json->array(y)->text(x)));
+        for (int x = 0; x < columns; ++x) matrix.set(x, y, code(json->array(y)->text(x)));
     return true;
 }
 
@@ -86,7 +89,7 @@ bool MapParser::parsePoints(Array *json, std::vector<Vec2> &points) {
 std::vector<int> MapParser::parseNumbers(Array *json) {
     std::vector<int> result;
     for (int i = 0; json && i < json->size(); ++i)
-        if (isScalar(json->at(i))) result.push_back(str2num(json->text(i)));
+        if (isScalar(json->at(i))) result.push_back(code(json->text(i)));
     return result;
 }
 

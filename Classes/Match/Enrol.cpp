@@ -7,6 +7,7 @@
 #include "Match/ItemDisposeHelper.h"
 #include "Match/OilHelper.h"
 #include "Match/ParseImprison.h"
+#include "Match/ReshuffleManager.h"
 #include "Match/SoapBubbleHelper.h"
 
 namespace {
@@ -41,5 +42,6 @@ void enrolMatch() {
     level.createImprisonParser = ParseImprison::create;
     level.clearDropLocks = [] { DropLockItemManager::getInstance()->clear(); };
     level.endDisposeQueue = [] { ItemDisposeHelper::getInstance()->gameEnd(); };
+    BoardHooks::act(BoardMoment::BeforeGameStart, [] { ReshuffleManager::instance()->forgetCrossPower(); });
     enrolSpreading();
 }

@@ -4,6 +4,7 @@
 #include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
+#include "Board/BoardPieces.h"
 #include "Board/ItemPool.h"
 #include "Board/LevelStage.h"
 #include "Engine/PopupMessage.h"
@@ -13,6 +14,7 @@
 #include "Level/WinConditionManager.h"
 #include "Match/Match3Helper.h"
 #include "Match/MatchFindOne.h"
+#include "Tiles/Floor/WaferItem.h"
 #include "platform/action/Actions.h"
 
 #include <algorithm>
@@ -44,6 +46,29 @@ Vec2 cellToMove(const MatchPattern &pattern) {
     if (const Vec2 key = pattern.getDefaultKeyPoint(); takesPart(key)) return key;
     const auto found = std::find_if(cells.begin(), cells.end(), takesPart);
     return found == cells.end() ? cells.back() : *found;
+}
+
+// All that a bomb can bring on. Pieces are alike: others come in for them, which alone helps nobody.
+std::vector<int> readObstacles(const Board &board) {
+    const WinConditionManager *goals = WinConditionManager::instance();
+    std::vector<int> facts{goals->getRealStep()};
+    for (const TargetData &goal : goals->getTargets()) facts.push_back(goal.getNumber());
+    for (Vec2 cell : WindowCells) {
+        const BaseTile *tile = board.getTile(cell);
+        if (!tile) continue;
+        const BaseItem *item = tile->getItem();
+        const ClayPiece *clay = board.getClayItem(int(cell.x), int(cell.y));
+        facts.push_back(!item ? NoItem : item->getType() == PieceType ? 0 : item->getItemCode());
+        facts.push_back(item ? item->getHitsTaken() : 0);
+        facts.push_back(clay ? clay->getClayLevel() : 0);
+        facts.push_back(board.getJamDecoration(cell) != nullptr);
+        for (Vec2 side : {ToRight, Below}) facts.push_back(board.getEdgeBeside(cell, side) != nullptr);
+        for (const BaseBottomElement *floor : tile->getBottomElements(false)) {
+            const auto *wafer = dynamic_cast<const WaferItem *>(floor);
+            facts.push_back(wafer ? wafer->getWaferLevel() : floor->getBottomElementCode());
+        }
+    }
+    return facts;
 }
 
 // A picture of the piece swings out, flies and swings in.
@@ -264,8 +289,11 @@ bool ReshuffleManager::userCrossPower() {
         all.push_back(cell);
         if (std::count(tiles_.begin(), tiles_.end(), board->getTile(cell))) preferred.push_back(cell);
     }
+    std::vector<int> obstacles = readObstacles(*board);
+    if (obstacles == beforeBomb_) return false;
     const Vec2 *target = draw(preferred.empty() ? all : preferred);
     if (!target || !LevelStage::instance().useFreeCrossPower(*target)) return false;
+    beforeBomb_ = std::move(obstacles);
     PopupMessage::show(GameTextModel::instance()->getText("free_use_cross_power_shuffle"));
     return true;
 }

@@ -13,7 +13,9 @@ public:
     static ReshuffleManager *instance() { return SingletonTemplate<ReshuffleManager>::getInstance(); }
 
     bool reshuffleBoard(); // false: every piece is back in its place
-    bool userCrossPower(); // fires a free cross bomb; false when there is none
+    // Fires a free cross bomb; false when there is none, or when the last one has changed nothing.
+    bool userCrossPower();
+    void forgetCrossPower() { beforeBomb_.clear(); }
     static constexpr float getTotalReshuffleDuration() { return 1; }
 
     // The cells that take part, column by column.
@@ -46,4 +48,5 @@ private:
     Tiles tiles_;
     std::vector<RefPtr<BaseItem>> starting_; // on these tiles, while a reshuffle runs
     std::vector<Conversion> conversions_;
+    std::vector<int> beforeBomb_; // the board's obstacles, when the last free bomb was fired
 };

@@ -167,7 +167,11 @@ void BoostItem::getAffectedPoints() {
         addOneColorToAffectPoints(affectedPoints_, swampedItem_ ? swampedItem_->getColor() : getMaxColor(), excluded);
         break;
     case BoostShape::TopColor: addOneColorToAffectPoints(affectedPoints_, getMaxColor(), excluded); break;
-    case BoostShape::Screen: addScreenToAffectPoints(affectedPoints_, nullptr); break;
+    case BoostShape::Screen:
+        addScreenToAffectPoints(affectedPoints_, nullptr);
+        for (Vec2 cell : WindowCells) // the floor of bare ones, too: the other boost has just left its own
+            if (board->getTile(cell) && !board->getItem(cell)) add(affectedPoints_, cell);
+        break;
     default:
         for (const ShapeZone &row : ShapeZones)
             if (row.shape == shape) addOneZoneToAffectPoints(affectedPoints_, origin, row.zone, excluded);

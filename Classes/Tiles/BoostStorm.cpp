@@ -93,11 +93,12 @@ float BoostItem::disposeStormItems() {
     const RefPtr<BoostItem> storm = storms().front();
     storms().pop_front();
     const Vec2 origin = storm->stormOrigin_;
-    if (const RefPtr<BaseBottomElement> honey =
-            board->getBottomElementByBottomType(int(origin.x), int(origin.y), OilFloor))
+    const int code = storm->itemCode_;
+    if (const BaseTile *cell = board->getTile(origin); cell && code == TwoRainbows)
+        for (const auto &floor : cell->getBareFloor()) floor->onDisposed(nullptr);
+    else if (const RefPtr<BaseBottomElement> honey = cell ? cell->getBottomElementByBottomType(OilFloor) : nullptr)
         honey->onDisposed(nullptr);
 
-    const int code = storm->itemCode_;
     AffectedPoints &cells = storm->affectedPoints_;
     getDisposeOrder(cells, code, origin);
     onDisposedGridEdges(cells, code, {});

@@ -68,6 +68,15 @@ TEST_F(Cells, PoolsUseAgainWhatNobodyHolds) {
     EXPECT_EQ(gone->getItemCode(), 5);
     EXPECT_FLOAT_EQ(gone->getScale(), 1);
 
+    TilePool::instance()->createTile(0, 0, 0);
+    run(Frame); // now both pools have one to give
+    for (int code : {40, 47}) {
+        items->createItem(41);
+        run(Frame);
+        EXPECT_EQ(items->createItem(code), nullptr) << code;
+    }
+    EXPECT_EQ(TilePool::instance()->createTile(0, 0, 15), nullptr);
+
     BaseTile *cell = board().getTile(1, 1);
     BaseItem *kept = cell->getItem();
     EXPECT_EQ(items->createItem(9, cell), nullptr);

@@ -129,6 +129,7 @@ void TestBoard::build(std::string_view rows) {
     std::filesystem::remove(file);
     ASSERT_TRUE(loaded) << levelText(rows);
     finishBuild();
+    ASSERT_TRUE(board_->getContentedLoaded());
 }
 
 void TestBoard::finishBuild() {
@@ -140,7 +141,7 @@ void TestBoard::finishBuild() {
     director.step(0);
     board_ = Board::create();
     scene->addChild(board_);
-    ASSERT_TRUE(board_->updateContent());
+    board_->updateContent();
 }
 
 void TestBoard::start(std::string_view rows) {

@@ -72,6 +72,19 @@ TEST_F(Turn, PieceMovesIntoAHole) {
     EXPECT_EQ(movesLeft(), 19);
 }
 
+// Something else takes one of the two pieces, and the other goes back.
+TEST_F(Turn, CellsOfABrokenSwapAreRefilled) {
+    refill = "5";
+    for (Vec2 cleared : {Vec2(0, 0), Vec2(0, 1)}) {
+        start("1343/2434/1343");
+        ASSERT_TRUE(swap({0, 0}, {0, 1}));
+        run(0.1f);
+        board().getItem(cleared)->onSpecialDisposed(nullptr);
+        ASSERT_TRUE(settle());
+        EXPECT_EQ(rows().find('.'), std::string::npos) << rows();
+    }
+}
+
 TEST_F(Turn, SwapMovesBothPiecesByOneCell) {
     start("2324/1141/3434/4343");
     BaseItem *first = board().getItem(2, 1), *second = board().getItem(3, 1);

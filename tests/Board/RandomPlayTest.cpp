@@ -3,6 +3,7 @@
 
 #include "App/ItemCodes.h"
 #include "Items/BaseItem.h"
+#include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Match/DropLockItemManager.h"
 #include "Match/MatchFindOne.h"
@@ -12,11 +13,13 @@
 #include <array>
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 #include <iostream>
 #include <map>
 #include <numeric>
 #include <random>
 #include <span>
+#include <unistd.h>
 
 // Plays levels at random. Whatever the player does, the board must come to rest, to a result or to a
 // window within a minute of game time. At rest nothing is held.
@@ -374,6 +377,20 @@ Play play(int seed) {
     return result;
 }
 
+std::string forgeNumbers(const std::string &text, Dice32 &dice) {
+    static const char *const Extremes[] = {"2147483647", "-2147483648", "-2147483647", "2147471348", "-1", "100000"};
+    const int rarity = 5 << roll(dice, 8);
+    std::string forged;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        const bool isNumber = std::isdigit(static_cast<unsigned char>(text[i]));
+        const std::size_t end = isNumber ? text.find_first_not_of("0123456789.", i) : i + 1;
+        const bool isForged = isNumber && roll(dice, rarity) == 0;
+        forged += isForged ? Extremes[roll(dice, int(std::size(Extremes)))] : text.substr(i, end - i);
+        i = end - 1;
+    }
+    return forged;
+}
+
 std::vector<int> chooseSeeds(std::span<const int> usual) {
     const char *wanted = std::getenv("BOARD_PLAYS"), *first = std::getenv("BOARD_FIRST_SEED");
     if (!wanted) return {usual.begin(), usual.end()};
@@ -418,6 +435,28 @@ TEST(RandomPlay, ObstaclesCountAsTheyGo) {
             before = now;
         }
     }
+}
+
+// Whatever numbers a level file holds, it is refused or played: the sanitizers see what overflows.
+TEST(RandomPlay, ForgedNumbersDoNoHarm) {
+    const std::vector<std::string> files = levelFiles();
+    const std::string forged = std::filesystem::temp_directory_path() / ("forged-level-" + std::to_string(getpid()));
+    for (int seed : chooseSeeds(std::array{3, 5, 14, 44, 60})) {
+        Dice32 dice(static_cast<std::uint32_t>(seed));
+        std::ifstream file(files[std::size_t(roll(dice, int(files.size())))]);
+        const std::string text{std::istreambuf_iterator<char>(file), {}};
+        std::ofstream(forged) << forgeNumbers(text, dice);
+        TestBoard game;
+        game.seed = seed;
+        if (!BoardPlayModel::instance()->loadMap(forged)) continue;
+        game.startFile(forged);
+        if (!game.board().getContentedLoaded()) continue;
+        for (int move = 0; move < 5 && game.mayPlay(); ++move) {
+            act(game, dice);
+            game.settle(10);
+        }
+    }
+    std::filesystem::remove(forged);
 }
 
 TEST(RandomPlay, SameSeedSameGame) {

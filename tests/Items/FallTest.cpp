@@ -103,6 +103,19 @@ TEST_F(Fall, ClearedCellsRefillFromOutside) {
         }
 }
 
+// While a fall goes on, a piece passes no cell twice: but one that the player has moved starts anew.
+TEST_F(Fall, PieceMovedUpComesDownAgain) {
+    build("1/./.x1");
+    const DropLock flight({3, 2}); // as a plane on its way does
+    run(5);
+    ASSERT_EQ(rows(), "././1x1");
+    board().swapItem({0, 2}, {0, 1});
+    board().swapItem({0, 1}, {0, 0});
+    DroppableItem::setDirty(true); // as the end of each swap does
+    run(1);
+    EXPECT_EQ(rows(), "././1x1");
+}
+
 // Levels may turn their cells so that pieces go round: everything comes to rest all the same.
 TEST_F(Fall, RingsComeToRest) {
     key("dropDirection", layerText({{0, 0, 3}, {1, 0, 0}, {1, 1, 1}, {0, 1, 2}, {3, 1, 2}}));

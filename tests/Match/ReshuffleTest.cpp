@@ -1,10 +1,12 @@
 #include "Board/BoardFixture.h"
 
+#include "Board/LevelStage.h"
 #include "Items/BaseItem.h"
 #include "Level/WinConditionManager.h"
 #include "Match/Match3Helper.h"
 #include "Match/MatchFindOne.h"
 #include "Match/ReshuffleManager.h"
+#include "Tiles/BaseTile.h"
 
 #include <algorithm>
 
@@ -47,6 +49,27 @@ TEST_F(Reshuffle, PutsEverythingBackWhenItFails) {
     EXPECT_EQ(state(), StateReshuffleFail);
     EXPECT_EQ(rows(), "123/x4");
     EXPECT_EQ(WinConditionManager::instance()->getShuffleCount(), 0);
+}
+
+// It clears the one piece, for which another comes in, and hits the cookie beside it until that is gone.
+TEST_F(Reshuffle, FreeBombsEndWhenTheyChangeNothing) {
+    struct Bombs : LevelStage {
+        Bombs() { enter(this); }
+        bool useFreeCrossPower(Vec2 cell) override {
+            const Board *board = Board::instance();
+            for (Vec2 hit : {cell, Vec2(1, 0)}) board->getTile(hit)->onSpecialDisposed(nullptr);
+            board->getStateMachine()->setStateWithDelay(StateDisposeAllPatterns, 1);
+            return ++count < 20;
+        }
+        int count = 0;
+    };
+    refill = "12";
+    for (const auto &[level, bombs] : {std::pair("1x", 1), std::pair("1(10173)", 4)}) {
+        Bombs stage;
+        start(level);
+        EXPECT_EQ(state(), StateReshuffleFail);
+        EXPECT_EQ(stage.count, bombs) << level;
+    }
 }
 
 TEST_F(Reshuffle, LeavesExcludedCellsAlone) {

@@ -1,3 +1,4 @@
+#include "Board/LayerText.h"
 #include "Tiles/BoostBoard.h"
 
 #include <algorithm>
@@ -148,6 +149,17 @@ TEST_F(BoostPair, RainbowTurnsAColourIntoItsPartner) {
         }
         BoardStateMachine::onStateEntered = log;
     }
+}
+
+TEST_F(BoostPair, TwoRainbowsLeaveNoFloorOut) {
+    std::vector<LayerEntry> everywhere;
+    for (Vec2 cell : WindowCells) everywhere.push_back({int(cell.x), int(cell.y), 12301});
+    key("wafer", layerText(everywhere));
+    start("123123123/4564564.6/123123123/456456456/123123123/456456456/123123123/456456456/123123123");
+    put({4, 4}, RainbowBoost), put({4, 5}, RainbowBoost);
+    ASSERT_TRUE(swap({4, 4}, {4, 5}));
+    EXPECT_TRUE(settle());
+    EXPECT_TRUE(board().getBottomElementsByBottomType(WaferFloor).empty());
 }
 
 TEST_F(BoostPair, RainbowNeedsAColourOrABoost) {

@@ -125,6 +125,10 @@ float BalloonBasketItem::shocked(Ref *cause) {
 
 bool BalloonBasketItem::isAllBalloonBomb() const { return std::ranges::all_of(balloons_, &BalloonSprite::getHasBomb); }
 
+int BalloonBasketItem::getHitsTaken() const {
+    return int(std::ranges::count_if(balloons_, &BalloonSprite::getHasBomb));
+}
+
 int BalloonBasketItem::getShouldBombBalloonIndex(int color) const {
     std::vector<int> left;
     for (int i = 0; i < int(balloons_.size()); ++i) {

@@ -27,6 +27,7 @@ public:
     float tryDropOneContent(int color); // -1: any
     int getShouldBombBalloonIndex(int color) const;
     bool isAllBalloonBomb() const;
+    int getHitsTaken() const override;
     void updateBalloonContent(const std::vector<BalloonSpriteData> &balloons);
     const std::vector<RefPtr<BalloonSprite>> &getBalloonSprites() const { return balloons_; }
     void stopBasketSpine();

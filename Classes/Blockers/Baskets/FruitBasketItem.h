@@ -12,6 +12,7 @@ public:
     virtual int getRemainingCount() const { return remaining_; }
     virtual Node *getBasketSprite() const { return nullptr; }
     int getExtraScore(const ParseScore &score) const override;
+    int getHitsTaken() const override { return -remaining_; }
     std::vector<Vec2> getItemRelativePosition() const override;
     void initContent(Vec2 relative, LargeItem *mainPart) override;
     void onItemTouched() override;

@@ -20,6 +20,7 @@ public:
     bool canBeDisposed() const override { return false; }
     bool waitsForColor(int color) const override { return haveWhitePetal(color); }
     int getExtraScore(const ParseScore &score) const override;
+    int getHitsTaken() const override { return getFlowerLevel(); }
     float onDisposed(Ref *) override { return 0; }
     float onSpecialDisposed(Ref *) override { return colorPetal(petals_.getWhitePetalIndex()); }
     float getSpecialDisposedDuration() override;
