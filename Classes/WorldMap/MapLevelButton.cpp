@@ -4,7 +4,6 @@
 #include "App/Utils.h"
 #include "Scene/PreLevel/MapLevelWindow.h"
 #include "Scene/WindowParts.h"
-#include "WorldMap/AfterLevel.h"
 #include "WorldMap/MapEnrolment.h"
 #include "WorldMap/WorldLayer.h"
 #include "WorldMap/WorldModel.h"
@@ -178,7 +177,6 @@ void MapLevelButton::playOpenAnimation() {
 void MapLevelButton::onButtonPressed(Ref *) {
     const World *world = WorldModel::instance()->getCurrentWolrd();
     if (!s_bEnableButton || !world || level_ > world->getMaxLevelNum()) return;
-    if (AfterLevel::isWindowOpen()) return; // two fingers have pressed two levels
     showOnScene(MapLevelWindow::create(level_));
 }
 

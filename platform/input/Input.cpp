@@ -69,6 +69,10 @@ void TouchDispatcher::clear() {
     fingers_.clear();
 }
 
+void TouchDispatcher::cancelFingers() {
+    while (!fingers_.empty()) follow(Phase::Cancelled, fingers_.back().touch.id, fingers_.back().touch.location);
+}
+
 void TouchDispatcher::post(Phase phase, int id, Vec2 location) {
     queue_.push_back({false, phase, id, location, Key::Other});
 }

@@ -52,6 +52,7 @@ public:
     void remove(KeyListener *listener);
     void removeAllFor(Node *node);
     void clear(); // events waiting and fingers down; listeners stay
+    void cancelFingers();
 
     // Events are queued here by the window, the driver and tests, and delivered first in a frame.
     enum class Phase { Began, Moved, Ended, Cancelled };

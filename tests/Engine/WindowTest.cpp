@@ -111,6 +111,18 @@ TEST_F(WindowTest, BackKeyClosesTheTopmostOnceAndNothingElse) {
     EXPECT_EQ(below->closed, 1);
 }
 
+TEST_F(WindowTest, TwoFingersOpenOne) {
+    int opened = 0;
+    picture("face.png", 100, 100);
+    for (const float x : {200.0f, 500.0f})
+        show(SimpleButton::create(
+                 "face.png", [&](Ref *) { opened += open(1) != nullptr; }, 0),
+             {x, 640});
+    for (const Phase phase : {Phase::Began, Phase::Ended})
+        for (const int finger : {1, 2}) touch(phase, {finger == 1 ? 200.0f : 500.0f, 640}, finger);
+    EXPECT_EQ(opened, 1);
+}
+
 TEST_F(WindowTest, NothingBelowIsTouched) {
     int clicks = 0;
     picture("face.png", 100, 100);
