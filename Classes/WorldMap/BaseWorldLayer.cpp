@@ -3,12 +3,15 @@
 #include "App/Boxed.h"
 #include "platform/action/Actions.h"
 #include "platform/app/Director.h"
+#include "platform/base/Clock.h"
 
 namespace {
 
 constexpr float Slowing = 0.92f, SlowestGlide = 1;
 constexpr float Overshoot = 0.35f; // how far a pinch may zoom past the largest scale
 constexpr float SpringTime = 1, SpringRate = 4;
+constexpr int SpringTag = 1;
+constexpr std::int64_t HeldStill = 80; // ms without a move
 constexpr char GlideTimer[] = "glide";
 
 } // namespace
@@ -71,6 +74,7 @@ void BaseWorldLayer::drag(Vec2 location) {
     setPosition(getValidPosition(layerStart_ + location - dragStart_));
     velocity_ = location - lastLocation_;
     lastLocation_ = location;
+    lastDrag_ = Clock::monotonicMillis();
 }
 
 void BaseWorldLayer::onTouchEnded(const Touch &touch) {
@@ -79,13 +83,22 @@ void BaseWorldLayer::onTouchEnded(const Touch &touch) {
     if (fingers_.size() == 2) {
         const bool moved = fingers_.begin()->second.moved || fingers_.rbegin()->second.moved;
         if (moved) runScaleBounceAction();
-    } else if (dragging_ && finger->second.moved) { // not the last finger of a pinch
+    } else if (dragging_ && finger->second.moved && // not the last finger of a pinch
+               Clock::monotonicMillis() - lastDrag_ < HeldStill) {
         schedule(GlideTimer, [this](float dt) { deaccelerateUpdate(dt); });
     }
-    fingers_.erase(finger);
+    lift(touch.id);
 }
 
-void BaseWorldLayer::onTouchCancelled(const Touch &touch) { fingers_.erase(touch.id); }
+void BaseWorldLayer::onTouchCancelled(const Touch &touch) { lift(touch.id); }
+
+// A touch may have stopped the spring of a pinch: it stays too large only as long as it is held.
+void BaseWorldLayer::lift(int finger) {
+    fingers_.erase(finger);
+    if (!fingers_.empty() || getScale() <= maxScale_ || getActionByTag(SpringTag)) return;
+    unschedule(GlideTimer);
+    runScaleBounceAction();
+}
 
 void BaseWorldLayer::runScaleBounceAction() {
     const float scale = getScale(), target = std::min(scale, maxScale_);
@@ -94,7 +107,8 @@ void BaseWorldLayer::runScaleBounceAction() {
         const Vec2 place = getValidPosition(getPosition() + zoomCentre_ * (scale - target));
         setScale(scale);
         runAction(act::together({act::easeOut(act::scaleTo(SpringTime, target), SpringRate),
-                                 act::easeOut(act::moveTo(SpringTime, place), SpringRate)}));
+                                 act::easeOut(act::moveTo(SpringTime, place), SpringRate)}),
+                  SpringTag);
     }
     Director::instance().events().post("EventSceneScaled", Real::create(target));
 }

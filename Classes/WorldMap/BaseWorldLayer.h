@@ -3,6 +3,7 @@
 #include "WorldMap/MapGeometry.h"
 #include "platform/scene/Layer.h"
 
+#include <cstdint>
 #include <map>
 
 // A layer that is larger than the screen: one finger drags it, two zoom it, and it glides on when it is let go. Its
@@ -34,6 +35,7 @@ private:
         Vec2 location;
         bool moved = false;
     };
+    void lift(int finger);
     float fingerDistance() const;
     void pinch();
     void drag(Vec2 location);
@@ -41,6 +43,7 @@ private:
     std::map<int, Finger> fingers_; // by id
     bool dragging_ = false, zooming_ = false;
     Vec2 velocity_; // in a frame
+    std::int64_t lastDrag_ = 0; // monotonic milliseconds
     Vec2 dragStart_, layerStart_, lastLocation_;
     float startScale_ = 1, startDistance_ = 0, minScale_ = 0.4f, maxScale_ = 1;
     Vec2 zoomCentre_; // in the layer

@@ -100,6 +100,14 @@ TEST_F(MapTest, GlidesOnAfterADragAndStandsStillAfterATap) {
     EXPECT_NEAR(layer->getPositionY() - second, (second - first) * 0.92f, 0.01f);
     run(2);
     EXPECT_NEAR(layer->getPositionY(), 50 + 112.9f, 0.1f) << "10 a frame, less and less, down to 1";
+
+    touch(Phase::Began, {300, 300});
+    touch(Phase::Moved, {300, 340});
+    run(0.5f);
+    const Vec2 held = layer->getPosition();
+    touch(Phase::Ended, {300, 340});
+    run(1);
+    EXPECT_EQ(layer->getPosition(), held) << "the finger had stopped it";
 }
 
 TEST_F(MapTest, SpringsBackFromTooMuchZoom) {
@@ -115,9 +123,14 @@ TEST_F(MapTest, SpringsBackFromTooMuchZoom) {
     touch(Phase::Moved, {300, 900}, 1);
     touch(Phase::Ended, {300, 900}, 1);
     EXPECT_EQ(layer->getPosition(), zoomed) << "the finger that stays drags nothing";
+    run(0.1f);
+    touch(Phase::Began, {500, 600});
+    run(0.1f);
+    EXPECT_GT(layer->getScale(), 1) << "held";
+    touch(Phase::Moved, {520, 600});
+    touch(Phase::Ended, {520, 600});
     run(1.1f);
     EXPECT_FLOAT_EQ(layer->getScale(), 1);
-    EXPECT_NEAR(layer->getPositionX(), 0, 0.1f);
 }
 
 // What is on the map.
