@@ -8,6 +8,8 @@
 #include "Tiles/Portals/PortalItem.h"
 #include "platform/base/Containers.h"
 
+#include <algorithm>
+
 // Both ends of a portal, as the board shows them.
 class Portals : public BoardFixture {
 protected:
@@ -22,6 +24,12 @@ protected:
         return data;
     }
     const Portal &portal(std::size_t index = 0) const { return dynamic_cast<Portal &>(*board().getPortals()[index]); }
+    // With what lies below the pieces.
+    auto visibleParts() const {
+        return std::ranges::count_if(board().getContainer()->getChildren(), [](const auto &child) {
+            return dynamic_cast<PortalPiece *>(child.get()) && child->isVisible();
+        });
+    }
 };
 
 TEST_F(Portals, PiecesFallOutOfTheOtherEnd) {
@@ -78,6 +86,7 @@ TEST_F(Portals, ShowWhileBothEndsAreInTheWindow) {
     EXPECT_FALSE(portal(0).isVisible()) << "its entrance is above";
     EXPECT_TRUE(portal(1).isVisible()) << "both lie at the edges";
     EXPECT_FALSE(portal(2).isVisible());
+    EXPECT_EQ(visibleParts(), 2);
     const Node &mouth = *portal(1).getChildren()[0];
     EXPECT_EQ(mouth.convertToWorldSpace({}), board().convertToWorldSpace(cellCorner({4, 8})));
 
@@ -88,4 +97,5 @@ TEST_F(Portals, ShowWhileBothEndsAreInTheWindow) {
     EXPECT_TRUE(portal(0).isVisible());
     EXPECT_FALSE(portal(1).isVisible());
     EXPECT_TRUE(portal(2).isVisible());
+    EXPECT_EQ(visibleParts(), 4);
 }

@@ -61,11 +61,15 @@ PortalItem *Portal::addMouth(int itemType, Vec2 mapCell, int color, bool onWater
 void Portal::addPortalBase() {
     Node *board = getParent();
     if (!board) return;
+    bases_ = createRef<PortalPiece>();
+    board->addChild(bases_, BaseZ);
     for (const PortalItem *mouth : {entrance_, exit_})
-        if (Sprite *base = mouth->createBase(*board)) board->addChild(base, BaseZ);
+        if (Sprite *base = mouth->createBase(*bases_)) bases_->addChild(base);
 }
 
 void Portal::updatePortalVisibleAfterBoardScrolled() {
-    if (const Board *board = Board::instance())
-        setVisible(inWindow(board->mapToWindow(inPoint_)) && inWindow(board->mapToWindow(outPoint_)));
+    const Board *board = Board::instance();
+    if (!board) return;
+    setVisible(inWindow(board->mapToWindow(inPoint_)) && inWindow(board->mapToWindow(outPoint_)));
+    if (bases_) bases_->setVisible(isVisible());
 }

@@ -23,4 +23,5 @@ private:
     int portalType_ = 0;
     Vec2 inPoint_, outPoint_;
     PortalItem *entrance_ = nullptr, *exit_ = nullptr; // children
+    RefPtr<PortalPiece> bases_;                        // below the pieces, so the board's child
 };

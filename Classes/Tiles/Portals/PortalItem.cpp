@@ -1,6 +1,5 @@
 #include "Tiles/Portals/PortalItem.h"
 
-#include "Board/BoardPieces.h"
 #include "Engine/SpineDataManager.h"
 #include "Level/PortalRule.h"
 #include "platform/scene/Sprite.h"
@@ -44,8 +43,6 @@ constexpr Mouth Mouths[][2] = {
 
 const Mouth &mouthOf(int portalType, int itemType) { return Mouths[portalType - PortalData::Drop][itemType]; }
 
-class Base : public Sprite, public ShownOutsideWindow {};
-
 } // namespace
 
 PortalItem *PortalItem::create(int itemType, int color, int portalType, bool onWater, bool flipY) {
@@ -75,7 +72,7 @@ bool PortalItem::init(int itemType, int color, int portalType, bool onWater, boo
 
 Sprite *PortalItem::createBase(const Node &target) const {
     const Mouth &mouth = mouthOf(portalType_, itemType_);
-    Sprite *base = createRef<Base>(mouth.base);
+    Sprite *base = Sprite::create(mouth.base);
     if (!base) return nullptr;
     const Vec2 offset{mouth.baseOffset.x * mouth.scaleX, mouth.baseOffset.y * mouth.scaleY};
     base->setPosition(target.convertToNodeSpace(convertToWorldSpace(mouth.position + offset)));
