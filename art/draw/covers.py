@@ -231,7 +231,7 @@ JELLY = dict(at=(-2.5, -37.5), scale=0.47)
 puppet("Item/CherryCoverItem/strawberry_jelly_benti", {f"jelly{n}": jelly(n) for n in range(1, 7)},
        {**{f"strawberry{n}": act("idle", 2, f"jelly{n}") for n in range(1, 7)}, "strawberry0": act("hidden", 1),
         **{f"strawberry{n + 1}_{n}": act("crack", 0.45, f"jelly{n + 1}", f"jelly{n}") for n in range(1, 6)}, "strawberry1_0": act("burst", 0.6, "jelly1")}, foot=65, **JELLY)
-puppet("Item/CherryCoverItem/strawberry_jelly_texiao", {f"splash{i}": (200, 200, juice(200, (i + 0.6) / 6, PINK, 8)) for i in range(6)},
+puppet("Item/CherryCoverItem/strawberry_jelly_texiao", {f"splash{i}": (200, 200, juice(200, (i + 0.6) / 5.6, PINK, 8)) for i in range(6)},
        {f"strawberry{n + 1}_{n}": act("still", 0.45, *(f"splash{i}" for i in range(6))) for n in range(6)}, **JELLY)
 BERRY = "M0 46C-20 42 -42 14 -40 -10C-38 -30 -14 -30 0 -22C14 -30 38 -30 40 -10C42 14 20 42 0 46Z"
 berry = glossy(placed(BERRY, 50, 56, 0, 0.9), RED, line=4, depth=6) + glossy(placed("M0 -12L-22 -20L-8 -28L0 -38L8 -28L22 -20Z", 50, 50, 0, 0.9), LEAF, line=3, depth=3)

@@ -66,7 +66,7 @@ class Act(NamedTuple):
 
 
 def act(motion, seconds, *shows, bits=None, **parts):
-    """The whole puppet's motion. `shows`: the first part's picture, and what it becomes in the middle of the blow.
+    """The whole puppet's motion. `shows`: the first part's picture, and what it becomes in the middle of the blow; many are a film.
     Other parts by name: a motion, or (motion, from, to) in seconds. `bits`: what flies off, if not the usual."""
     return Act(motion, seconds, shows, bits, parts)
 
@@ -100,7 +100,7 @@ def _animation(row, first, parts, bits):
     if motion:
         bones["foot" if row.motion in STANDING else "whole"] = {kind: _keys(line, 0, row.seconds) for kind, line in motion.items()}
     if row.shows:
-        change = round(row.seconds * BREAKS.get(row.motion, 0.3), 3)
+        change = round(row.seconds * min(BREAKS.get(row.motion, 0.3), 1 / len(row.shows)), 3)
         slots[first]["picture"] = [[change * i, picture] for i, picture in enumerate(row.shows)]
     for name, own in row.parts.items():
         kind, start, end = (own, 0, row.seconds) if isinstance(own, str) else own
