@@ -1,5 +1,5 @@
 """Conveyor belts: pieces of a cell that the game turns, so their light can't come from one side. Each goes on
-where no rail closes it. Pieces lie on the belt: its arrows are wide enough to be seen round them."""
+where no rail closes it. Pieces lie on the belt, so its arrows run along the edges."""
 
 from out import picture
 from svg import circle, path, placed, radial, rect
@@ -42,10 +42,10 @@ MIDDLE = SIZE // 2
 picture("Item/ConveyerBand/corner_inside.png", SIZE, SIZE,
         rails(f"M{MIDDLE - RAIL} {MIDDLE - 1}V{MIDDLE}A{RAIL} {RAIL} 0 0 0 {MIDDLE} {MIDDLE + RAIL}H{MIDDLE + 1}"))
 
-# Heads along both rails: wherever the pieces stand, some of them show.
-HEAD = "M-11 -12L12 0L-11 12Z"
-picture("Item/ConveyerBand/arrow.png", 74, 140, *(
-    path(placed(HEAD, x, y), "#ffe45c", stroke="#ffe45c", stroke_width=6, stroke_linejoin="round")
-    for x in (18.5, 55.5) for y in (17, 123)))
+# Heads where the belt's edge shows between the pieces: whatever lies on it, some of them point the way.
+HEAD = "M-11 -10L12 0L-11 10Z"
+picture("Item/ConveyerBand/arrow.png", 74, SIZE, *(
+    path(placed(HEAD, 37, y), "#ffeb96", stroke=colour, stroke_width=width, stroke_linejoin="round")
+    for colour, width in ((RAILS[0][1], 14), ("#ffeb96", 6)) for y in (17, SIZE - 17)))
 picture("Item/ConveyerBand/light_effect.png", 100, 100,
         circle(50, 50, 50, radial((0, "#fff", 1), (0.4, "#fff", 0.45), (1, "#fff", 0))))

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int ArrowZ = 10, MoveTag = 30;
 constexpr float Half = CellSize / 2, Pace = 3; // half a cell in so many seconds
-constexpr int Shown = 125, Faint = 62;         // opacity
+constexpr int Shown = 255, Faint = 127;        // opacity
 
 } // namespace
 
