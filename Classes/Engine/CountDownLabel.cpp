@@ -41,7 +41,10 @@ bool CountDownLabel::init(int deadline, const FontConfig &font, const std::strin
     return true;
 }
 
-void CountDownLabel::resumeCountdown() { scheduleUpdate(); }
+void CountDownLabel::resumeCountdown() {
+    shownLeft_.reset(); // another text may stand there
+    scheduleUpdate();
+}
 
 void CountDownLabel::resetDeadlineTime(int deadline) {
     deadline_ = deadline;
@@ -97,12 +100,14 @@ void CountDownLabel::update(float dt) {
         if (deadline_ != 0 || !needSystemTime_) post(endEvent_);
     }
     const int hours = over ? 0 : left / 3600, minutes = over ? 0 : left % 3600 / 60, seconds = over ? 0 : left % 60;
-    if (style_ == 0) {
-        if (seconds == 0 && secondSum_ >= 1)
-            post(minutes == 0 && !perHourEvent_.empty() ? perHourEvent_ : perMinuteEvent_);
-        showParts(hours, minutes, seconds);
-    } else {
-        showWords(hours, minutes, seconds);
+    if (style_ == 0 && seconds == 0 && secondSum_ >= 1)
+        post(minutes == 0 && !perHourEvent_.empty() ? perHourEvent_ : perMinuteEvent_);
+    if (shownLeft_ != left) {
+        shownLeft_ = left;
+        if (style_ == 0)
+            showParts(hours, minutes, seconds);
+        else
+            showWords(hours, minutes, seconds);
     }
     if (over && !endText_.empty()) setText(endText_);
     if (secondSum_ > 1) {

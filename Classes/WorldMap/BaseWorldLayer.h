@@ -42,7 +42,7 @@ private:
 
     std::map<int, Finger> fingers_; // by id
     bool dragging_ = false, zooming_ = false;
-    Vec2 velocity_; // in a frame
+    Vec2 velocity_;             // in a frame
     std::int64_t lastDrag_ = 0; // monotonic milliseconds
     Vec2 dragStart_, layerStart_, lastLocation_;
     float startScale_ = 1, startDistance_ = 0, minScale_ = 0.4f, maxScale_ = 1;

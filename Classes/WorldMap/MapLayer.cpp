@@ -86,7 +86,6 @@ bool MapLayer::init() {
     }
     buttonLayer_ = MapButtonLayer::create();
     addChild(buttonLayer_, ButtonsZ);
-    buttonLayer_->arrangeButtons();
     worldLayer_ = WorldLayer::create();
     if (worldLayer_) {
         addChild(worldLayer_, WorldZ);

@@ -6,7 +6,6 @@
 #include "WorldMap/AfterLevel.h"
 #include "WorldMap/MapEnrolment.h"
 #include "WorldMap/MapFriendLayer.h"
-#include "WorldMap/MapLevelButton.h"
 #include "WorldMap/MapLife.h"
 #include "WorldMap/WorldModel.h"
 #include "platform/action/Actions.h"
@@ -110,7 +109,8 @@ MapLevelButton *WorldLayer::addLevelButton(int level, Vec2 place, bool complete)
         complete ? MapLevelButton::create(level, worldType_) : MapLevelButton::preCreate(level, worldType_);
     button->updateContent();
     button->setPosition(place);
-    buttonLayer_->addChild(button, 0, FirstButtonTag + level);
+    button->setTag(FirstButtonTag + level);
+    if (complete) buttonLayer_->addChild(button);
     return button;
 }
 
@@ -192,14 +192,17 @@ void WorldLayer::completeButtons(MapRun pages) {
     std::erase_if(completePages_, [&](int page) {
         if (page >= pages.first - 1 && page <= pages.last + 1) return false;
         forButtons(page, [this](int index, MapLevelButton &button) {
-            if (!firstComplete_.contains(index)) button.reduce();
+            if (firstComplete_.contains(index)) return;
+            button.reduce();
+            buttonLayer_->removeChild(&button, false); // a gift box on it keeps its motion
         });
         return true;
     });
     for (int page = pages.first; page <= pages.last; ++page)
         if (completePages_.insert(page).second)
-            forButtons(page, [](int, MapLevelButton &button) {
+            forButtons(page, [this](int, MapLevelButton &button) {
                 if (button.getInitOver()) return;
+                buttonLayer_->addChild(&button);
                 button.delayInit();
                 button.updateContent();
             });
@@ -249,6 +252,6 @@ void WorldLayer::placeGiftBox(int level) {
 void WorldLayer::removeGiftboxLevelButton() {
     const auto &boxes = mapEnrolment().giftBoxes;
     if (!boxes || openGiftBoxes() || worldType_ != MainWorld) return;
-    for (const MapLevelButton *button : buttons_)
+    for (const RefPtr<MapLevelButton> &button : buttons_)
         if (button->getGiftBox()) boxes()->refreshButton(button->getGiftBox());
 }

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "WorldMap/BaseWorldLayer.h"
+#include "WorldMap/MapLevelButton.h"
 
 #include <set>
 #include <vector>
 
-class MapLevelButton;
 class MapLife;
 class Sprite;
 class World;
@@ -50,10 +50,10 @@ private:
     int worldType_ = 0;
     Size mapSize_;
     bool built_ = false, touchLocked_ = false;
-    // Children, and theirs.
+    std::vector<RefPtr<MapLevelButton>> buttons_; // that of level i + 1; the last is the destination
+    // Children.
     std::vector<Sprite *> pages_;
-    std::vector<MapLevelButton *> buttons_; // that of level i + 1; the last is the destination
-    Node *buttonLayer_ = nullptr;
+    Node *buttonLayer_ = nullptr; // holds the buttons that are complete
     MapLife *life_ = nullptr;
 
     std::vector<MapRun> buttonsOfPage_;
