@@ -11,36 +11,10 @@
 namespace {
 
 constexpr int Any = -2; // no code and no type
-constexpr int TreasureWithOwnPicture = 194;
+constexpr char TreasurePicture[] = "Item/Treasure/target/gingerbreader_target.png";
 constexpr int MapLayer = 2;
 constexpr int JamSauceType = 88, JamSauceCode = 880;
-constexpr int PictureOnBoard[] = {95, 100}, Pictureless[] = {1, 36, 71}; // item types
-
-struct NamedPicture {
-    int type;
-    const char *name;
-};
-constexpr NamedPicture ItemPictures[] = {
-    {18, "Item/Treasure/target/gingerbreader_target.png"},
-    {73, "festival_item_0.png"},
-    {86, "Item/Shell/pearl_target.png"},
-    {103, "Item/Target/icon_goal_bigorange.png"},
-    {111, "Item/Target/icon_goal_rabbit.png"},
-    {128, "Item/TopFirecracker/flowerVine_target.png"},
-    {131, "Item/BuildingBlock/block_target.png"},
-    {134, "Item/Target/icon_goal_lock.png"},
-    {135, "Item/Target/icon_goal_strawberry.png"},
-    {136, "Item/Target/icon_goal_strawberry.png"},
-    {137, "Item/Target/icon_goal_magcibook.png"},
-    {138, "Item/Target/icon_goal_suger.png"},
-    {140, "Item/Target/icon_goal_ice.png"},
-    {147, "Item/Target/icon_goal_ticket.png"},
-    {149, "Item/Target/icon_goal_halforange.png"},
-    {150, "Item/Target/icon_goal_mirror.png"},
-    {156, "Item/Target/icon_goal_magicstone.png"},
-    {171, "Item/SnowMonster/monsterstar.png"},
-    {370, "Item/FrozenStar/frozenStar_target.png"},
-};
+constexpr int PictureOnBoard[] = {95, 100}, Pictureless[] = {MonsterType, 36, 71}; // item types
 
 // Sheets that hold goal pictures; the first row whose code or item type fits.
 struct SheetRow {
@@ -51,14 +25,14 @@ constexpr SheetRow Sheets[] = {
     {Any, 47, "Item/splitCandy/splitItem.plist"},
     {Any, 55, "Item/PotionBottle/potionBottle.plist"},
     {Any, 56, "Item/PotionBottle/potionBottle.plist"},
-    {230, 19, "Item/bubbleRes.plist"},
-    {Any, 20, "Item/bubbleRes.plist"},
+    {BubbleCode, BubbleGumType, "Item/bubbleRes.plist"},
+    {Any, IcedBubbleGumType, "Item/bubbleRes.plist"},
     {Any, 43, "Item/bubbleRes.plist"},
-    {340, 33, "Item/pearTree/PearTreeItems.plist"},
+    {PearCode, TreeType, "Item/pearTree/PearTreeItems.plist"},
     {400, Any, "Item/FrozenCoin/FrozenCoin.plist"},
     {370, Any, "Item/FrozenStar/FrozenStar.plist"},
     {Any, 29, "Item/Fish/FishItem.plist"},
-    {Any, 39, "Item/LargeFlower/LargeFlower.plist"},
+    {Any, LargeFlowerType, "Item/LargeFlower/LargeFlower.plist"},
     {Any, 49, "Item/nutella/nutella_item.plist"},
     {Any, 88, "Item/cherryJam/cherry_jam.plist"},
 };
@@ -82,13 +56,12 @@ Sprite *itemPicture(int code) {
     if (holds(Pictureless, type)) return nullptr;
     if (type == 59) return Sprite::create(BaseItem::getResouceName(620));
     if (holds(PictureOnBoard, type)) return Sprite::create(BaseItem::getResouceName(code));
-    const auto named = std::ranges::find(ItemPictures, type, &NamedPicture::type);
-    if (named != std::end(ItemPictures) && code != TreasureWithOwnPicture) return Sprite::create(named->name);
+    if (type == TreasureType) return Sprite::create(TreasurePicture);
 
     const auto sheet =
         std::ranges::find_if(Sheets, [=](const SheetRow &row) { return row.code == code || row.type == type; });
     Sprite *picture = goalPicture(code, sheet == std::end(Sheets) ? nullptr : sheet->sheet);
-    return scaled(picture, code == 900 ? 1.21f : code == 370 ? 1.35f : code == 230 ? 0.9f : 1.f);
+    return scaled(picture, code == 900 ? 1.21f : code == 370 ? 1.35f : code == BubbleCode ? 0.9f : 1.f);
 }
 
 Sprite *floorPicture(int code) {
@@ -100,8 +73,8 @@ Sprite *floorPicture(int code) {
         return scaled(Sprite::create("cloud_target.png"), 1.2f);
     }
     if (floorType == 12) return scaled(Sprite::create(BaseItem::getResouceName(code)), 1.15f);
-    if (floorType == 20) return Sprite::create("Item/Target/icon_goal_honey.png");
-    return floorType == 23 ? Sprite::create("Item/HomeClay/wafer_target.png") : nullptr;
+    if (floorType == OilFloor) return Sprite::create("Item/Target/icon_goal_honey.png");
+    return floorType == WaferFloor ? Sprite::create("Item/HomeClay/wafer_target.png") : nullptr;
 }
 
 Node *createContent(int type, int code, int extra) {
