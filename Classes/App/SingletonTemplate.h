@@ -12,10 +12,18 @@ public:
             forgetters().pop_back();
             forget();
         }
+        for (auto reset : resets()) reset();
     }
+    static void resetToo(void (*reset)()) { resets().push_back(reset); } // state outside of them; stays known
 
 protected:
     static std::vector<void (*)()> &forgetters() {
+        static auto *list = new std::vector<void (*)()>();
+        return *list;
+    }
+
+private:
+    static std::vector<void (*)()> &resets() {
         static auto *list = new std::vector<void (*)()>();
         return *list;
     }

@@ -1,6 +1,7 @@
 #include "App/Utils.h"
 
 #include "App/Enrolment.h"
+#include "platform/base/Format.h"
 
 #include <algorithm>
 #include <charconv>
@@ -9,21 +10,6 @@
 namespace {
 
 constexpr float WideMargin = 50, NarrowMargin = 14;
-
-std::string_view numberStart(std::string_view text) {
-    const auto start = text.find_first_not_of(" \t\n\v\f\r");
-    text.remove_prefix(start == std::string_view::npos ? text.size() : start);
-    if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
-    return text;
-}
-
-template <class T> T readInteger(std::string_view text) {
-    text = numberStart(text);
-    T value = 0;
-    const auto result = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (result.ec != std::errc::result_out_of_range) return value;
-    return text[0] == '-' ? std::numeric_limits<T>::min() : std::numeric_limits<T>::max();
-}
 
 } // namespace
 
@@ -60,18 +46,16 @@ std::string float2str(float value) {
     return {text, std::to_chars(text, text + sizeof text, value, std::chars_format::general, 6).ptr};
 }
 
-int str2num(std::string_view text) { return readInteger<int>(text); }
+int str2num(std::string_view text) {
+    using Range = std::numeric_limits<int>;
+    return static_cast<int>(std::clamp<long long>(leadingInteger(text), Range::min(), Range::max()));
+}
 
-long long str2longlong(std::string_view text) { return readInteger<long long>(text); }
+long long str2longlong(std::string_view text) { return leadingInteger(text); }
 
 float str2float(std::string_view text) {
-    text = numberStart(text);
-    const auto digits = text.substr(!text.empty() && text[0] == '-');
-    if (digits.empty() || (digits[0] != '.' && (digits[0] < '0' || digits[0] > '9'))) return 0; // no "inf", no "nan"
-    double value = 0;
-    const auto result = std::from_chars(text.data(), text.data() + text.size(), value);
     constexpr double Most = std::numeric_limits<float>::max();
-    return result.ec == std::errc() ? static_cast<float>(std::clamp(value, -Most, Most)) : 0;
+    return static_cast<float>(std::clamp(leadingReal(text), -Most, Most));
 }
 
 void stringSplit(std::string_view text, std::string_view delimiter, std::vector<std::string> &pieces) {

@@ -1,11 +1,14 @@
 #include "WorldMap/Enrol.h"
 
 #include "App/Enrolment.h"
+#include "App/SingletonTemplate.h"
 #include "Level/LevelListener.h"
 #include "Scene/SceneEnrolment.h"
 #include "WorldMap/HomeLoadLayer.h"
 #include "WorldMap/MapLayer.h"
+#include "WorldMap/MapLevelButton.h"
 #include "WorldMap/QSHudButton.h"
+#include "WorldMap/QSWorldLayer.h"
 #include "WorldMap/WorldLayer.h"
 #include "WorldMap/WorldModel.h"
 
@@ -35,4 +38,9 @@ void enrolWorldMap() {
     enrolment().loadingScene = HomeLoadLayer::scene;
     sceneEnrolment().mapScene = MapLayer::scene;
     static Wins wins;
+    Singletons::resetToo([] {
+        MapLayer::s_bIsFirstToMapLayer = true;
+        MapLevelButton::s_bEnableButton = false;
+        WorldLayer::s_bPlayGoToNextLevelAnimation = QSWorldLayer::s_bPlayGoToNextLevelAnimation = false;
+    });
 }

@@ -17,8 +17,6 @@
 #include "Scene/GameLayer.h"
 #include "Scene/PreLevel/MapLevelWindow.h"
 #include "Tiles/BaseTile.h"
-#include "WorldMap/MapLayer.h"
-#include "WorldMap/WorldLayer.h"
 #include "gallery/Gallery.h"
 #include "platform/app/Director.h"
 #include "platform/app/Window.h"
@@ -63,6 +61,46 @@ int whole(const std::string &word) {
     const double value = number(word);
     if (value != std::floor(value) || std::abs(value) > 2e9) fail("not a whole number: " + word);
     return static_cast<int>(value);
+}
+
+struct NamedState {
+    const char *name;
+    int id;
+};
+constexpr NamedState States[] = {
+    {"BeforeGameStart", StateBeforeGameStart},
+    {"Stable", StateStable},
+    {"Prompt", StatePrompt},
+    {"Reshuffle", StateReshuffle},
+    {"ReshuffleFail", StateReshuffleFail},
+    {"Swap", StateSwap},
+    {"RevertSwap", StateRevertSwap},
+    {"Preparation", StatePreparation},
+    {"MatchPattern", StateMatchPattern},
+    {"PreprocessOnePattern", StatePreprocessOnePattern},
+    {"DisposeOnePattern", StateDisposeOnePattern},
+    {"AfterDispose", StateAfterDispose},
+    {"Drop", StateDrop},
+    {"StepPost", StateStepPost},
+    {"StepEnd", StateStepEnd},
+    {"SelectPower", StateSelectPower},
+    {"UsePower", StateUsePower},
+    {"GenerateExtraBonus", StateGenerateExtraBonus},
+    {"ActivateExtraBonus", StateActivateExtraBonus},
+    {"CheckGameResult", StateCheckGameResult},
+    {"GameWin", StateGameWin},
+    {"GameLose", StateGameLose},
+    {"MonsterGo", StateMonsterGo},
+    {"AfterDrop", StateAfterDrop},
+    {"PostProcess", StatePostProcess},
+    {"StormStart", StateStormStart},
+    {"DisposeAllPatterns", StateDisposeAllPatterns},
+};
+
+// Its name, or its number.
+int stateOf(const std::string &word) {
+    const auto *named = std::ranges::find(States, word, &NamedState::name);
+    return named == std::end(States) ? whole(word) : named->id;
 }
 
 Board &runningBoard() {
@@ -173,8 +211,6 @@ Driver::~Driver() {
     BoardStateMachine::onStateEntered = nullptr;
     Director::instance().reset();
     Singletons::forgetAll();
-    MapLayer::s_bIsFirstToMapLayer = true;
-    WorldLayer::s_bPlayGoToNextLevelAnimation = false;
     if (!ownFolder_.empty()) std::filesystem::remove_all(ownFolder_);
 }
 
@@ -255,14 +291,18 @@ json_t *Driver::reward(const Words &words) {
     return done();
 }
 
-json_t *Driver::start(const Words &) {
+void Driver::launch() {
     AppDelegate::launchFinished();
     step();
+}
+
+json_t *Driver::start(const Words &) {
+    launch();
     return done();
 }
 
 json_t *Driver::level(const Words &words) {
-    if (!Director::instance().getRunningScene()) start({});
+    if (!Director::instance().getRunningScene()) launch();
     const std::filesystem::path here = std::filesystem::absolute(words[0]);
     BoardPlayModel *model = BoardPlayModel::instance();
     if (!model->loadMap(std::filesystem::exists(here) ? here.string() : words[0])) fail("no valid level: " + words[0]);
@@ -275,7 +315,7 @@ json_t *Driver::level(const Words &words) {
 }
 
 json_t *Driver::before(const Words &words) {
-    if (!Director::instance().getRunningScene()) start({});
+    if (!Director::instance().getRunningScene()) launch();
     if (!showOnScene(MapLevelWindow::create(whole(words[0])))) fail("no window before level " + words[0]);
     step();
     return done();
@@ -297,7 +337,7 @@ json_t *Driver::runFor(const Words &words) {
 }
 
 json_t *Driver::until(const Words &words) {
-    const int state = whole(words[0]);
+    const int state = stateOf(words[0]);
     const long last = frames_ + std::lround(std::clamp(number(words[1]), 0.0, 1e5) / Frame);
     std::size_t seen = entered_.size();
     const auto reached = [&] {

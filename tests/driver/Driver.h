@@ -37,6 +37,7 @@ private:
     json_t *clock(const Words &words);
     json_t *player(const Words &words);
     json_t *reward(const Words &words);
+    void launch();
     json_t *start(const Words &words);
     json_t *level(const Words &words);
     json_t *before(const Words &words);
