@@ -20,7 +20,6 @@ public:
     bool getIsDestPos() const { return isDestPos_; } // the player moved this one of the two
     void setIsDestPos(bool on) { isDestPos_ = on; }
     bool isTouched() const { return touched_; } // fires next
-    void setTouched(bool on) { touched_ = on; }
     bool isSelected() const { return selected_; }
     // For kinds with a hint look of their own; boosts have none.
     float getNormalScale() const { return normalScale_; }

@@ -152,20 +152,19 @@ void BoostItem::mergeToNewBoostItem() {
 }
 
 void BoostItem::startDispose() {
-    if (!standsOnCell()) return leaveBoard();
+    if (!standsOnCell()) return finishFiring();
     for (const auto &floor : tile_->getBareFloor()) floor->onDisposed(nullptr);
     playDisposeEffects();
     if (boostRow(itemCode_).kind == BoostKind::Plane) setOffPlanes();
     const float rest = getSpecialDisposedDuration() + (itemCode_ == LineWithBomb ? WideCrossRest : 0);
-    ItemDisposeHelper::getInstance()->insert(rest, [self = RefPtr<BoostItem>(this)] { self->leaveBoard(); });
+    ItemDisposeHelper::getInstance()->insert(rest, [self = RefPtr<BoostItem>(this)] { self->finishFiring(); });
     SoundModel::instance()->playEffectWithMinDurationLimit("Music/Effect/bigBoxBreak.mp3", 100);
 }
 
-void BoostItem::leaveBoard() {
+void BoostItem::finishFiring() {
     const RefPtr<BoostItem> alive = this;
-    if (standsOnCell()) tile_->attachItem(nullptr);
+    leaveBoard(0);
     ownCell_ = nullptr;
-    removeFromParent();
     if (Board *board = tile_ ? Board::instance() : nullptr) board->tryToDrop(0, tile_->getPoint());
 }
 

@@ -104,7 +104,7 @@ private:
     float fire();
     float mergeInto(BaseItem &partner);
     void startDispose(); // after the wait: its own floor, its effects, its planes, and it leaves
-    void leaveBoard();
+    void finishFiring(); // it leaves its cell, which others may enter now
     void queueStorm();
     void finishStorm();
     void landBeam(const StormBeam &beam);

@@ -106,7 +106,7 @@ float BoostItem::disposeStormItems() {
     if (code == RainbowWithLine || code == RainbowWithPlane || code == RainbowWithBomb)
         BoostLooks::playBoardShakeAnimation(3, code == RainbowWithLine ? 0.27f : 0.3f);
     board->tryToDrop(DropDelay, origin);
-    storm->leaveBoard();
+    storm->finishFiring();
     return wait;
 }
 

@@ -72,16 +72,13 @@ float BubbleGumItem::onDisposed(Ref *cause) {
 
     // A refill of the key cell would be replaced by the boost, and might be a collectable.
     const int boostType = MatchPattern::boostTypeOf(cause);
-    if (boostType && cell == keyPoint_)
-        tile_->setItem(nullptr);
-    else
-        tile_->attachItem(nullptr);
+    if (boostType && cell == keyPoint_) tile_->setItem(nullptr);
+    leaveBoard(GumIsGone);
     const float floorTime = trytoBreakBottomItem();
     board->tryToDrop(RefillComes, cell);
     ItemDisposeHelper *later = ItemDisposeHelper::getInstance();
     if (boostType) later->insert(BoostBegins, [self, boostType] { self->makeBoost(boostType); });
     later->insert(BubblesLeave, [] { flyingBubbles2Target(); });
-    runAction(act::sequence({act::wait(GumIsGone), act::removeSelf()}));
     return std::max(floorTime, BoostBegins);
 }
 
