@@ -23,7 +23,6 @@ public:
     void adjustDropCount(int delta) { dropCount_ += delta; } // not the count on the board
     // No ginger drops in this column until the next move is prepared; -1 for none.
     void setBoostTileX(int x) { boostTileX_ = x; }
-    int getBoostTileX() const { return boostTileX_; }
 
 private:
     std::vector<Vec2> dropPoints_, collectPoints_;

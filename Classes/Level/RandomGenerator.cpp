@@ -8,7 +8,6 @@
 RandomGenerator *RandomGenerator::getInstance() { return SingletonTemplate<RandomGenerator>::getInstance(); }
 
 void RandomGenerator::init(int seed, int count) {
-    seed_ = seed;
     index_ = 0;
     table_.assign(static_cast<std::size_t>(std::max(count, 0)), 0);
     auto state = static_cast<std::uint32_t>(seed);

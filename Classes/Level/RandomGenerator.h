@@ -8,7 +8,6 @@ public:
     static RandomGenerator *getInstance();
 
     void init(int seed, int count);
-    int getSeed() const { return seed_; }
 
     int getRand();                   // 0 to 2^31 - 1; 0 from an empty table
     float getRandom01();             // [0, 1], 1 included
@@ -16,6 +15,5 @@ public:
 
 private:
     std::vector<int> table_;
-    int seed_ = 0;
     std::size_t index_ = 0;
 };

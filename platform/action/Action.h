@@ -17,7 +17,7 @@ public:
     // An override of start or stop calls its base. Only an action that came to its end is stopped.
     virtual void start(Node *target) { target_ = target; }
     virtual void stop() { target_ = nullptr; }
-    // Ended from outside, by stopAction or clean-up: nothing inside may run any more, nothing is called.
+    // Ended from outside, by stopAllActions or clean-up: nothing inside may run any more, nothing is called.
     virtual void cancel() { target_ = nullptr; }
     // Moves on by dt and gives what it did not use: 0 while running, the rest when done.
     virtual float advance(float dt) = 0;

@@ -35,9 +35,6 @@ struct Rect {
     constexpr float top() const { return y + height; }
     // Edges count as inside.
     constexpr bool contains(Vec2 p) const { return p.x >= x && p.x <= right() && p.y >= y && p.y <= top(); }
-    constexpr bool intersects(const Rect &o) const {
-        return x <= o.right() && o.x <= right() && y <= o.top() && o.y <= top();
-    }
 };
 
 struct Color {

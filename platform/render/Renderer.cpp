@@ -49,7 +49,7 @@ struct Renderer::State {
     void begin();
     void end();
     void collectRetired();
-    unsigned newTexture(int width, int height, int levels, bool smooth, bool repeat);
+    unsigned newTexture(int width, int height, int levels);
     void share(Texture &texture);
     void own(Texture &texture);
     bool hold(Texture &texture, bool alone);
@@ -115,19 +115,16 @@ void Renderer::State::collectRetired() {
     });
 }
 
-unsigned Renderer::State::newTexture(int width, int height, int levels, bool smooth, bool repeat) {
+unsigned Renderer::State::newTexture(int width, int height, int levels) {
     if (!gl) return ++namesGiven;
     unsigned name = 0;
     glGenTextures(1, &name);
     glBindTexture(GL_TEXTURE_2D, name);
     glTexStorage2D(GL_TEXTURE_2D, levels, GL_RGBA8, width, height);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
-                    !smooth      ? GL_NEAREST
-                    : levels > 1 ? GL_LINEAR_MIPMAP_LINEAR
-                                 : GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, smooth ? GL_LINEAR : GL_NEAREST);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels > 1 ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     return name;
 }
 
@@ -140,9 +137,9 @@ void Renderer::State::share(Texture &texture) {
 
 void Renderer::State::own(Texture &texture) {
     int levels = 1;
-    if (texture.smooth_ && !texture.premultiplied_)
+    if (!texture.premultiplied_)
         while (std::max(texture.width_, texture.height_) >> levels && levels < AtlasPages::LevelsAlone) ++levels;
-    texture.own_ = {id, newTexture(texture.width_, texture.height_, levels, texture.smooth_, texture.repeat_), {}};
+    texture.own_ = {id, newTexture(texture.width_, texture.height_, levels), {}};
     if (!gl) return;
     const auto write = [](int level, const Image &picture) {
         glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, picture.width, picture.height, GL_RGBA, GL_UNSIGNED_BYTE,

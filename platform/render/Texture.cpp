@@ -49,9 +49,7 @@ Texture *Texture::createFromImage(std::string_view encoded) {
     return image ? create(image->width, image->height, std::move(image->rgba)) : nullptr;
 }
 
-bool Texture::isShared() const {
-    return !repeat_ && smooth_ && !premultiplied_ && std::max(width_, height_) <= AtlasPages::LargestPicture;
-}
+bool Texture::isShared() const { return !premultiplied_ && std::max(width_, height_) <= AtlasPages::LargestPicture; }
 
 Image Texture::pixels() {
     if (source_.empty()) return image_;

@@ -24,10 +24,7 @@ public:
     static Texture *createFromImage(std::string_view encoded); // PNG, TIFF, JPEG bytes; null when unreadable
     ~Texture() override;
     int getPixelsWide() const { return width_; }
-    int getPixelsHigh() const { return height_; }
     Size getContentSize() const { return {static_cast<float>(width_), static_cast<float>(height_)}; }
-    void setRepeat(bool on) { repeat_ = on; } // these two before it is first drawn
-    void setSmooth(bool on) { smooth_ = on; }
     // Rows above and below that show nothing. It decodes a file anew: not for every frame.
     std::pair<int, int> findBlankRows();
     bool hasPremultipliedAlpha() const { return premultiplied_; } // only what the renderer drew
@@ -45,7 +42,7 @@ private:
     Image pixels();
 
     int width_ = 0, height_ = 0;
-    bool repeat_ = false, smooth_ = true, premultiplied_ = false;
+    bool premultiplied_ = false;
     Image image_;
     PictureLevels levels_; // the same, read ahead for the renderer
     std::string source_;   // the file it came from, if any

@@ -268,7 +268,6 @@ Action *Node::runAction(Action *action, int tag) {
 void Node::stopAllActions() {
     if (acts_) actions().removeAll(this);
 }
-void Node::stopAction(Action *action) { actions().remove(action); }
 void Node::stopActionByTag(int tag) { actions().removeByTag(this, tag); }
 Action *Node::getActionByTag(int tag) const { return actions().byTag(this, tag); }
 int Node::getNumberOfRunningActions() const { return actions().count(this); }

@@ -29,7 +29,6 @@ public:
     virtual void setPosition(Vec2 position);
     void setPosition(float x, float y) { setPosition(Vec2(x, y)); }
     void setPositionX(float x) { setPosition(Vec2(x, position_.y)); }
-    void setPositionY(float y) { setPosition(Vec2(position_.x, y)); }
     virtual Vec2 getPosition() const { return position_; }
     float getPositionX() const { return getPosition().x; }
     float getPositionY() const { return getPosition().y; }
@@ -91,8 +90,7 @@ public:
     int getTag() const { return tag_; }
     void setName(std::string name) { name_ = std::move(name); }
     const std::string &getName() const { return name_; }
-    void setUserObject(Ref *object) { userObject_ = object; }
-    Ref *getUserObject() const { return userObject_; }
+    void setUserObject(Ref *object) { userObject_ = object; } // lives as long as the node
 
     // Hooks; an override calls its base first.
     virtual void onEnter();
@@ -104,7 +102,6 @@ public:
     // Actions begin with the next frame, and wait while the node is outside the running scene.
     Action *runAction(Action *action, int tag = InvalidTag);
     void stopAllActions();
-    void stopAction(Action *action);
     void stopActionByTag(int tag);
     Action *getActionByTag(int tag) const;
     int getNumberOfRunningActions() const;

@@ -112,7 +112,6 @@ void ScrollView::removeChild(Node *child, bool cleanup) {
 
 void ScrollView::visit(Renderer &renderer, const Transform &parent) {
     if (!isVisible()) return;
-    if (!clips_) return Layer::visit(renderer, parent);
     const Transform here = parent * getNodeToParentTransform();
     renderer.pushClip(mapped(cornersOf({0, 0, viewSize_.width, viewSize_.height}), here));
     Layer::visit(renderer, parent);

@@ -17,7 +17,6 @@ public:
     void setDirection(Direction direction) { direction_ = direction; }
     Direction getDirection() const { return direction_; }
     void setBounceable(bool on) { bounceable_ = on; }
-    void setClippingToBounds(bool on) { clips_ = on; }
     Node *getContainer() const { return container_; }
     void setContainer(Node *container);
     void setInnerSize(Size size); // the container's content size
@@ -49,7 +48,7 @@ protected:
     Size viewSize_;
     RefPtr<Node> container_;
     Direction direction_ = Direction::Both;
-    bool bounceable_ = true, clips_ = true, moved_ = false, dragging_ = false;
+    bool bounceable_ = true, moved_ = false, dragging_ = false;
 
 private:
     void place(Vec2 offset);
