@@ -8,6 +8,7 @@
 #include "Engine/Show.h"
 #include "Items/DemoBoard.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/TreasureRule.h"
 #include "Tiles/BaseBottomElement.h"
 #include "Tiles/BaseTile.h"
 #include "platform/action/Actions.h"

@@ -7,6 +7,7 @@
 #include "Items/DroppableItem.h"
 #include "Items/ItemSpawnerMask.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/SpecialItemDropRule.h"
 #include "Match/DropLockItemManager.h"
 #include "Tiles/BaseTile.h"
 #include "Tiles/DropDirection.h"

@@ -3,6 +3,7 @@
 #include "App/ItemCodes.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/BoardView.h"
+#include "Level/MapParser.h"
 
 #include <algorithm>
 

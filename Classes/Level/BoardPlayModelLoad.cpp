@@ -5,8 +5,26 @@
 #include "App/DataManager.h"
 #include "App/ItemCodes.h"
 #include "App/SettingModel.h"
+#include "Level/AdjustManager.h"
+#include "Level/BagRule.h"
+#include "Level/BoardElementGenerator.h"
+#include "Level/BubbleRules.h"
+#include "Level/ConveyorBeltRule.h"
+#include "Level/GingerRule.h"
+#include "Level/ItemRules.h"
+#include "Level/LargeFlowerRule.h"
+#include "Level/LevelEnrolment.h"
 #include "Level/LevelWitchModel.h"
+#include "Level/MapParser.h"
+#include "Level/MonsterRule.h"
+#include "Level/ParseScore.h"
+#include "Level/PortalRule.h"
+#include "Level/PreferDisposeRule.h"
 #include "Level/RandomGenerator.h"
+#include "Level/SpecialItemDropRule.h"
+#include "Level/SusliksRule.h"
+#include "Level/TicketRule.h"
+#include "Level/TreasureRule.h"
 #include "platform/base/Clock.h"
 
 #include <algorithm>
@@ -128,6 +146,10 @@ std::vector<PointPair> readRectangles(Array *json) {
 RefPtr<SpreadHelper> make(const std::function<SpreadHelper *()> &create) { return create ? create() : nullptr; }
 
 } // namespace
+
+LevelData::LevelData() = default;
+LevelData::~LevelData() = default;
+LevelData &LevelData::operator=(LevelData &&) noexcept = default;
 
 void BoardPlayModel::fixSeed(int seed) { fixedSeed = seed; }
 void BoardPlayModel::freeSeed() { fixedSeed.reset(); }

@@ -4,6 +4,7 @@
 #include "App/ItemCodes.h"
 #include "App/Utils.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/MapParser.h"
 #include "Level/WeightedPick.h"
 
 namespace {

@@ -2,6 +2,8 @@
 
 #include "platform/base/Containers.h"
 
+#include <map>
+#include <string>
 #include <vector>
 
 class RuleEntry {
@@ -44,3 +46,6 @@ private:
     std::vector<int> codeCycle_;
     std::size_t cyclePosition_ = 0;
 };
+
+using RuleDefinitions = std::map<std::string, ItemSpawnRule>;
+using RandomItems = std::map<int, std::vector<int>>;

@@ -18,9 +18,6 @@ class CrystalRule;
 class PortalRule;
 class PreferDisposeRule;
 
-using RuleDefinitions = std::map<std::string, ItemSpawnRule>;
-using RandomItems = std::map<int, std::vector<int>>;
-
 // Forms that recur in level files.
 class MapParser {
 public:

@@ -4,6 +4,7 @@
 #include "App/Utils.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/LevelRecord.h"
+#include "Level/MapParser.h"
 
 #include <algorithm>
 

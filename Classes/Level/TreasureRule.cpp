@@ -4,6 +4,7 @@
 #include "Level/BoardPlayModel.h"
 #include "Level/BuriedPieces.h"
 #include "Level/LevelRecord.h"
+#include "Level/MapParser.h"
 #include "platform/base/Clock.h"
 
 #include <algorithm>

@@ -4,8 +4,10 @@
 #include "App/ItemCodes.h"
 #include "App/SingletonTemplate.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/LevelEnrolment.h"
 #include "Level/LevelListener.h"
 #include "Level/LevelWitchModel.h"
+#include "Level/ParseScore.h"
 #include "platform/app/Director.h"
 
 #include <algorithm>

@@ -6,6 +6,7 @@
 #include "Items/LargeItem.h"
 #include "Items/NormalItem.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/PreferDisposeRule.h"
 #include "Level/RandomGenerator.h"
 #include "Level/WinConditionManager.h"
 #include "Match/DropCheckHelper.h"

@@ -3,6 +3,7 @@
 #include "App/ItemCodes.h"
 #include "Board/Board.h"
 #include "Items/BaseItem.h"
+#include "Level/BagRule.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/MagicData.h"
 #include "Level/RandomGenerator.h"

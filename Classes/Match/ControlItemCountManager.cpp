@@ -2,7 +2,11 @@
 
 #include "App/ItemCodes.h"
 #include "Items/BaseItem.h"
+#include "Level/BagRule.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/BubbleRules.h"
+#include "Level/GingerRule.h"
+#include "Level/SusliksRule.h"
 
 namespace {
 template <class Rule> void adjust(Rule *rule, int delta) {

@@ -5,6 +5,7 @@
 #include "Engine/Show.h"
 #include "Engine/SimpleButton.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/GingerRule.h"
 #include "Level/WinConditionManager.h"
 #include "Scene/AddFiveStepWindow.h"
 #include "Scene/GameLayer.h"

@@ -3,6 +3,7 @@
 #include "Board/LevelStage.h"
 #include "Engine/Show.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/ParseScore.h"
 #include "Level/WinConditionManager.h"
 #include "Tiles/BaseTile.h"
 

@@ -2,6 +2,7 @@
 #include "Board/Board.h"
 #include "Items/BaseItem.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/PortalRule.h"
 #include "Tiles/BaseTile.h"
 #include "Tiles/DropDirection.h"
 #include "Tiles/GridEdge.h"

@@ -5,6 +5,7 @@
 #include "Blockers/Covers/MagicRopeItem.h"
 #include "Items/BaseItem.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/GingerRule.h"
 #include "Level/WinConditionManager.h"
 #include "Match/ParseImprison.h"
 #include "Tiles/BaseTile.h"

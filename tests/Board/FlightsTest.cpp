@@ -2,6 +2,7 @@
 #include "Board/LevelStage.h"
 #include "Engine/EngineEnrolment.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/ParseScore.h"
 #include "Level/WinConditionManager.h"
 
 class FlightsTest : public BoardFixture {};

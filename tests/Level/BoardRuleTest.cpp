@@ -1,6 +1,11 @@
 #include "Level/LevelFixture.h"
 
+#include "Level/ConveyorBeltRule.h"
 #include "Level/MagicData.h"
+#include "Level/PortalRule.h"
+#include "Level/PreferDisposeRule.h"
+#include "Level/TicketRule.h"
+#include "Level/TreasureRule.h"
 
 namespace {
 

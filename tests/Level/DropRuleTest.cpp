@@ -1,4 +1,11 @@
+#include "Level/BagRule.h"
+#include "Level/BaseDropRule.h"
+#include "Level/BubbleRules.h"
+#include "Level/GingerRule.h"
+#include "Level/ItemRules.h"
 #include "Level/LevelFixture.h"
+#include "Level/MonsterRule.h"
+#include "Level/SpecialItemDropRule.h"
 
 namespace {
 

@@ -1,6 +1,7 @@
 #include "Level/LevelFixture.h"
 
 #include "App/ItemCodes.h"
+#include "Level/ParseScore.h"
 
 #include <algorithm>
 #include <iomanip>

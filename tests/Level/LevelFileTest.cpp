@@ -1,5 +1,16 @@
 #include "Level/LevelFixture.h"
 
+#include "Level/AdjustManager.h"
+#include "Level/BagRule.h"
+#include "Level/BubbleRules.h"
+#include "Level/ConveyorBeltRule.h"
+#include "Level/GingerRule.h"
+#include "Level/ItemRules.h"
+#include "Level/PortalRule.h"
+#include "Level/PreferDisposeRule.h"
+#include "Level/SpecialItemDropRule.h"
+#include "Level/SusliksRule.h"
+#include "Level/TreasureRule.h"
 #include "platform/base/Ref.h"
 
 #include <random>

@@ -1,5 +1,7 @@
 #include "Level/LevelFixture.h"
 
+#include "Level/BaseDropRule.h"
+
 #include <algorithm>
 
 std::string layer(int columns, int rows, int value, std::vector<CellValue> cells) {

@@ -3,6 +3,7 @@
 #include "App/EncryptionHandler.h"
 #include "App/UserModel.h"
 #include "Level/LevelWitchModel.h"
+#include "Level/ParseScore.h"
 
 namespace {
 

@@ -1,4 +1,5 @@
 #include "Board/BoardFixture.h"
+#include "Level/BagRule.h"
 #include "Match/TestPieces.h"
 
 #include "Items/BaseItem.h"

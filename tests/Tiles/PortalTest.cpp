@@ -3,6 +3,7 @@
 
 #include "Items/BaseItem.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/PortalRule.h"
 #include "Tiles/BaseTile.h"
 #include "Tiles/Portals/Portal.h"
 #include "Tiles/Portals/PortalItem.h"

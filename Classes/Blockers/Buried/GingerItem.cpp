@@ -8,6 +8,7 @@
 #include "Engine/CollectedItemData.h"
 #include "Engine/Show.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/GingerRule.h"
 #include "Level/WinConditionManager.h"
 #include "Tiles/BaseTile.h"
 #include "platform/action/Actions.h"

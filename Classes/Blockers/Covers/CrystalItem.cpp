@@ -9,6 +9,7 @@
 #include "Engine/Show.h"
 #include "Items/NormalItem.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/ItemRules.h"
 #include "Level/WinConditionManager.h"
 #include "Match/MatchPattern.h"
 #include "Tiles/BaseTile.h"

@@ -9,6 +9,7 @@
 #include "Board/BoardHooks.h"
 #include "Board/ItemPool.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/ItemRules.h"
 #include "Tiles/BaseTile.h"
 #include "platform/base/Containers.h"
 

@@ -9,6 +9,7 @@
 #include "Engine/Show.h"
 #include "Items/BaseItem.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/SusliksRule.h"
 #include "Level/WeightedPick.h"
 #include "Level/WinConditionManager.h"
 #include "Match/ItemDisposeHelper.h"

@@ -4,6 +4,7 @@
 #include "App/SoundModel.h"
 #include "Board/Board.h"
 #include "Board/BoardStateMachine.h"
+#include "Level/BagRule.h"
 #include "Level/BoardPlayModel.h"
 #include "Match/CastMagicHelper.h"
 #include "Match/ItemDisposeHelper.h"

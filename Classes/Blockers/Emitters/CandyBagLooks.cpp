@@ -6,6 +6,7 @@
 #include "Engine/BatchParticle.h"
 #include "Engine/Show.h"
 #include "Engine/WrapSprite.h"
+#include "Level/BagRule.h"
 #include "Level/BoardPlayModel.h"
 #include "Tiles/BaseTile.h"
 #include "platform/action/Actions.h"

@@ -12,6 +12,7 @@
 #include "Engine/Show.h"
 #include "Items/NormalItem.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/LargeFlowerRule.h"
 #include "Level/TargetData.h"
 #include "Level/WeightedPick.h"
 #include "Level/WinConditionManager.h"

@@ -3,6 +3,7 @@
 #include "App/Utils.h"
 #include "Board/Board.h"
 #include "Level/BoardPlayModel.h"
+#include "Level/PortalRule.h"
 #include "Tiles/Portals/PortalItem.h"
 #include "platform/scene/Sprite.h"
 
