@@ -65,5 +65,9 @@ public:
 protected:
     OffersVideo(int place, VideoRequest::Answer answer, VideoRequest::Failures failures = VideoRequest::OwnFailures)
         : video_(place, std::move(answer), failures) {}
+    // Claims what a seen video brings, and closes when any video came to nothing.
+    OffersVideo(int place, std::function<void()> claim, std::function<void()> close)
+        : OffersVideo(
+              place, [=](bool watched) { watched ? claim() : close(); }, VideoRequest::AnyFailure) {}
     VideoRequest video_;
 };

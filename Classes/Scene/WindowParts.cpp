@@ -10,7 +10,6 @@
 namespace {
 
 constexpr float CloseTouchArea = 1.3f;
-constexpr Vec2 VideoIconPlace{-80, 2};
 
 FontConfig fontOf(const TextStyle &style) {
     const std::string file = style.number ? "fonts/Vo-Loyola.otf" : LocalizationModel::instance()->getFontName();
@@ -74,10 +73,12 @@ Label *addCaption(SimpleButton *button, const std::string &text, const TextStyle
     return caption;
 }
 
-void addVideoCaption(SimpleButton *button, const TextStyle &style) {
-    const Size size = button->getContentSize();
-    addPicture(button->getContainer(), "window/common/icon_video.png", size.half() + VideoIconPlace);
-    addCaption(button, gameText("watchvideo_btn_text"), style, {0.5f + 30 / size.width, 0.5f});
+void addVideoCaption(SimpleButton *button, const TextStyle &style, const VideoCaption &caption) {
+    if (!button) return;
+    const Vec2 middle = button->getContentSize().half();
+    if (Sprite *sign = addPicture(button->getContainer(), caption.picture, middle + caption.sign))
+        sign->setScale(caption.signScale);
+    addText(button->getContainer(), gameText(caption.text), middle + caption.words, style);
 }
 
 Node *addWindowBoard(BasePopupWindow *window, std::string_view picture, Vec2 place) {

@@ -27,7 +27,13 @@ Label *addParagraph(Node *parent, const std::string &text, Vec2 place, const Tex
 void showNumber(Label *label, const std::string &text, float maxWidth); // fits it anew
 SimpleButton *addButton(Node *parent, const std::string &picture, Vec2 place, SimpleButton::Callback onClick);
 Label *addCaption(SimpleButton *button, const std::string &text, const TextStyle &style, Vec2 place = {0.5f, 0.5f});
-void addVideoCaption(SimpleButton *button, const TextStyle &style); // that it shows a video, and its sign
+// That a button shows a video: the sign and the words, from its middle.
+struct VideoCaption {
+    Vec2 sign{-80, 2}, words{30, 0};
+    const char *text = "watchvideo_btn_text", *picture = "window/common/icon_video.png";
+    float signScale = 1;
+};
+void addVideoCaption(SimpleButton *button, const TextStyle &style, const VideoCaption &caption = {});
 
 class BasePopupWindow;
 // The window's board and, in its middle, the node that carries all other parts. Without the picture the parts

@@ -22,14 +22,7 @@ constexpr TextStyle DoubleText{47, styles::Cream, DoubleLine, 3, -2, 150};
 
 CheckInWindow::CheckInWindow()
     : OffersVideo(
-          CheckInVideo,
-          [this](bool watched) {
-              if (watched)
-                  claim(true);
-              else
-                  exitWithAnimation();
-          },
-          VideoRequest::AnyFailure) {}
+          CheckInVideo, [this] { claim(true); }, [this] { exitWithAnimation(); }) {}
 
 CheckInWindow *CheckInWindow::create() { return createRef<CheckInWindow>(); }
 
@@ -58,11 +51,7 @@ bool CheckInWindow::init() {
     addCaption(checkInButton_, gameText("btn_checkin"), CheckInText);
     doubleButton_ = addButton(content, "window/common/btn_blue.png", DoublePlace,
                               [this](Ref *sender) { onDoubleClaimButtonPressed(sender); });
-    if (doubleButton_) {
-        const Vec2 middle = doubleButton_->getContentSize().half();
-        addPicture(doubleButton_->getContainer(), "window/common/icon_video.png", middle + Vec2(-75, 2));
-        addText(doubleButton_->getContainer(), gameText("btn_doublereward"), middle + Vec2(40, 0), DoubleText);
-    }
+    addVideoCaption(doubleButton_, DoubleText, {.sign = {-75, 2}, .words = {40, 0}, .text = "btn_doublereward"});
     buttonVibrateWhilePopup(checkInButton_, 1, 1);
     Director::instance().events().observe(this, "checkinClaimRewardFinished",
                                           [this](Ref *object) { onClaimRewardFinished(object); });

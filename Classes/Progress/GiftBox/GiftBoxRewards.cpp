@@ -51,13 +51,6 @@ void GiftBoxRewards::onDoubleClaimButtonPressed(Ref *sender) {
         onClaimRewardButtonPressed(sender);
 }
 
-void GiftBoxRewards::onVideoAnswer(bool watched) {
-    if (watched)
-        claim(2);
-    else
-        onCloseButtonPressed(nullptr);
-}
-
 void GiftBoxRewards::onCloseButtonPressed(Ref *) {
     if (isLeaving()) return;
     OwedGoods::settle(rewards_);

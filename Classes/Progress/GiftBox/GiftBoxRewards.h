@@ -11,7 +11,7 @@ class GiftBoxRewards : public BasePopupWindow, public OffersVideo {
 public:
     GiftBoxRewards()
         : OffersVideo(
-              GiftBoxVideo, [this](bool watched) { onVideoAnswer(watched); }, VideoRequest::AnyFailure) {}
+              GiftBoxVideo, [this] { claim(2); }, [this] { onCloseButtonPressed(nullptr); }) {}
     static GiftBoxRewards *create(const std::vector<PropertyData> &rewards);
     bool init(const std::vector<PropertyData> &rewards);
 
@@ -20,7 +20,6 @@ public:
     void onDoubleClaimButtonPressed(Ref *sender); // for a video; the window shows no button for it yet
 
 private:
-    void onVideoAnswer(bool watched);
     void claim(int times);
 
     std::vector<PropertyData> rewards_;

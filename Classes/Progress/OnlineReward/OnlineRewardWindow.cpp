@@ -17,6 +17,7 @@ constexpr TextStyle TitleText{60, styles::Cream, styles::Brown, 4, 0, 300};
 constexpr TextStyle CountdownText{32, styles::Cream, CountdownLine, 2, 3, 0, true};
 constexpr TextStyle DescriptionText{35, styles::Brown, Color::White};
 constexpr TextStyle ClaimText{50, styles::Cream, styles::BlueLine, 4, 0, 170};
+constexpr VideoCaption ClaimCaption{{-88, 2}, {40, 0}, "btn_get", "window/onlinereward/icon_video.png"};
 constexpr Size DescriptionSize{500, 100};
 
 // Once: the next reward may be waiting when a second tap or a late video comes.
@@ -32,14 +33,7 @@ void claimStage(const OnlineRewardData &stage) {
 
 OnlineRewardWindow::OnlineRewardWindow()
     : OffersVideo(
-          OnlineRewardVideo,
-          [this](bool watched) {
-              if (watched)
-                  claim();
-              else
-                  exitWithAnimation();
-          },
-          VideoRequest::AnyFailure) {}
+          OnlineRewardVideo, [this] { claim(); }, [this] { exitWithAnimation(); }) {}
 
 OnlineRewardWindow *OnlineRewardWindow::create() { return createRef<OnlineRewardWindow>(); }
 
@@ -56,11 +50,7 @@ bool OnlineRewardWindow::init() {
     addParagraph(centre, gameText("online_reward_window_desc"), TextPlace, DescriptionText, DescriptionSize);
     claimButton_ = addButton(centre, "window/onlinereward/btn_blue.png", ClaimPlace,
                              [this](Ref *sender) { onClaimRewardButtonPressed(sender); });
-    if (claimButton_) {
-        const Vec2 middle = claimButton_->getContentSize().half();
-        addPicture(claimButton_->getContainer(), "window/onlinereward/icon_video.png", middle + Vec2(-88, 2));
-        addText(claimButton_->getContainer(), gameText("btn_get"), middle + Vec2(40, 0), ClaimText);
-    }
+    addVideoCaption(claimButton_, ClaimText, ClaimCaption);
     updateContent();
     buttonVibrateWhilePopup(claimButton_, 1, 1);
     Events &events = Director::instance().events();

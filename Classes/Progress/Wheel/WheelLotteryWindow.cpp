@@ -54,11 +54,7 @@ bool WheelLotteryWindow::init() {
 
     videoButton_ = addButton(centre, "window/common/btn_blue.png", ButtonPlace,
                              [this](Ref *sender) { onFreeButtonPressed(sender); });
-    if (videoButton_) {
-        const Vec2 middle = videoButton_->getContentSize().half();
-        addPicture(videoButton_->getContainer(), "window/common/icon_video.png", middle + Vec2{-55, 2});
-        addText(videoButton_->getContainer(), gameText("watchvideo_btn_text"), middle + Vec2{40, 0}, ButtonText);
-    }
+    addVideoCaption(videoButton_, ButtonText, {.sign = {-55, 2}, .words = {40, 0}});
     onUpdateLotteryButtonState(nullptr);
     Events &events = Director::instance().events();
     events.observe(this, "EventWheelLottery", [this](Ref *object) { onTurnDisk(object); });

@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr Vec2 IconPlace{-60, 2}, WatchPlace{40, 2}; // from the button's middle
 constexpr TextStyle WatchText{45, Color::White, {32, 152, 13, 255}, 3, -2, 130};
 
 void giveBooster(int boosterId) {
@@ -30,9 +29,7 @@ bool FreePowerWindow::init(int boosterId) {
                                         [this](Ref *sender) { onVideoAdsButtonPressed(sender); })) {
         watch->setVibrate(true);
         buttonVibrateWhilePopup(watch, 1, 1);
-        const Vec2 middle = watch->getContentSize().half();
-        addPicture(watch->getContainer(), "window/common/icon_video.png", middle + IconPlace);
-        addText(watch->getContainer(), gameText("watchvideo_btn_text"), middle + WatchPlace, WatchText);
+        addVideoCaption(watch, WatchText, {.sign = {-60, 2}, .words = {40, 2}});
     }
     addGoldBoardToTop();
     return true;

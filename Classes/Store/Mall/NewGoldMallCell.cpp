@@ -23,9 +23,9 @@ constexpr int GoldId = 1;
 constexpr Vec2 BuyOfPack{193, -98}, BuyOfGold{185, 0}, BuyForVideo{190, 5};
 constexpr Vec2 TitlePlace{-127, -97}, PackPlace{-210, 38};
 constexpr Vec2 GoldBoard{-110, 0}, GoldPicture{-130, 0}, VideoGoldBoard{-140, 10}, VideoGoldPicture{-105, 0};
-constexpr Vec2 AmountPlace{15, -2}, PricePlace{0, 1}, VideoIcon{-50, 5}, WatchPlace{30, 5};
+constexpr Vec2 AmountPlace{15, -2}, PricePlace{0, 1};
 constexpr float BuyOfPackScale = 0.88f; // it stays within the frame
-constexpr float VideoGoldScale = 0.8f, VideoIconScale = 0.85f;
+constexpr float VideoGoldScale = 0.8f;
 
 constexpr float SmallestHeap = 0.72f, HeapGrowth = 0.14f; // for each nought more
 constexpr int LeastGold = 1000;
@@ -109,11 +109,7 @@ void NewGoldMallCell::addVideoAdsCellCommodity(const std::string &) {
     buyButton_->setPosition(background_->getContentSize().half() + BuyForVideo);
     addGold(VideoGoldBoard, VideoGoldPicture, VideoGoldScale);
     if (price_) price_->setVisible(false);
-    const Vec2 middle = buyButton_->getContentSize().half();
-    Node *face = buyButton_->getContainer();
-    if (Sprite *icon = addPicture(face, "window/common/icon_video.png", middle + VideoIcon))
-        icon->setScale(VideoIconScale);
-    addText(face, gameText("watchvideo_btn_text"), middle + WatchPlace, WatchText);
+    addVideoCaption(buyButton_, WatchText, {.sign = {-50, 5}, .words = {30, 5}, .signScale = 0.85f});
 }
 
 void NewGoldMallCell::onBuyButtonPressed(Ref *) {
