@@ -39,7 +39,7 @@ enum SideButtonTag {
 struct SideButton {
     std::function<Node *()> create;
     std::function<bool()> isShown;
-    std::function<bool()> isHighlighted; // it wobbles; may be empty
+    std::function<bool()> isHighlighted = {}; // it wobbles
 };
 
 // Where a reward icon that flies over the map may land.

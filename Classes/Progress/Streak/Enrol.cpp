@@ -11,8 +11,7 @@ void enrolWinStreak() {
     enrolment().loginStep(LoginStep::WinStreak) = [=] { model()->parseLogin(); };
     sceneEnrolment().streak = model;
     mapEnrolment().sideButtons[StreakButtonTag] = {.create = InspireComboMapButton::create,
-                                                   .isShown = [=] { return model()->getIsActivityOpen(); },
-                                                   .isHighlighted = nullptr};
+                                                   .isShown = [=] { return model()->getIsActivityOpen(); }};
     mapEnrolment().popup(MapPopupKind::WinStreak) = {
         .due = [=](const MapVisit &) { return model()->getPopupLevelupWindow(); },
         .make = [] { return makeAutoPop<InspireComboWindow>(); },
