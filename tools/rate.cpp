@@ -1,6 +1,7 @@
 // Plays levels many times, looking one move ahead, and prints how often they are won, how many moves the
 // best tenth, two tenths, ... of the games took, and the score of the worst tenth, ... of the wins:
-//     build/rate 50 art/Level/level011.json ...
+//     build/rate 50 art/Level/level010.json ...
+// EMPTY names cells (column,row of the file) that get no new pieces once they are cleared.
 // tools/tune.py sets moves and stars by it.
 #include "Board/BoardFixture.h"
 
@@ -12,6 +13,7 @@
 #include "Match/Match3Helper.h"
 #include "Match/MatchPattern.h"
 #include "Tiles/BaseBottomElement.h"
+#include "Tiles/BaseTile.h"
 #include "Tiles/BoostCodes.h"
 
 #include <algorithm>
@@ -106,7 +108,31 @@ Move findBest(const Board &board) {
 struct Result {
     bool won = false, hung = false;
     int moves = 0, score = 0;
+    CellMap<int> empty; // map cells: the moves since each last held an item
 };
+
+void countEmpty(const Board &board, CellMap<int> &empty) {
+    for (Vec2 cell : WindowCells)
+        if (const BaseTile *tile = board.getTile(cell); tile && tile->isFreeSpace()) {
+            int &moves = empty[tile->getMapPoint()];
+            moves = tile->getItem() ? 0 : moves + 1;
+        }
+}
+
+// A third of the games is enough: many end before the cell is cleared. What waits for an obstacle to go stays below.
+std::string staysEmpty(const std::vector<Result> &games) {
+    constexpr int Long = 5;
+    std::size_t longGames = 0;
+    CellMap<std::size_t> counts;
+    for (const Result &game : games) {
+        longGames += game.moves >= Long;
+        for (const auto &[cell, moves] : game.empty) counts[cell] += moves >= Long;
+    }
+    std::string text;
+    for (const auto &[cell, count] : counts)
+        if (count * 3 > longGames) text += ' ' + std::to_string(int(cell.x)) + ',' + std::to_string(int(cell.y));
+    return text.empty() ? text : ", EMPTY" + text;
+}
 
 Result play(const std::string &level, int seed) {
     constexpr int Enough = 150;
@@ -116,7 +142,8 @@ Result play(const std::string &level, int seed) {
     game.seed = seed;
     bool rests = game.startFile(std::filesystem::absolute(level));
     WinConditionManager &goals = *WinConditionManager::instance();
-    int moves = 0;
+    Result result;
+    int &moves = result.moves;
     for (; rests && !goals.isWin() && goals.getRestStep() > 0 && moves < Enough; ++moves) {
         const Move move = findBest(game.board());
         if (move.worth <= 0) { // it mixes itself, or has died
@@ -127,9 +154,13 @@ Result play(const std::string &level, int seed) {
         }
         if (!(move.from == move.to ? game.press(move.from) : game.swap(move.from, move.to))) break;
         rests = game.settle(120);
+        countEmpty(game.board(), result.empty);
     }
     if (goals.isWin()) game.runUntil(StateGameWin, 60); // the moves left score, too
-    return {goals.isWin(), !rests, moves, goals.getCurrentScore(true)};
+    result.won = goals.isWin();
+    result.hung = !rests;
+    result.score = goals.getCurrentScore(true);
+    return result;
 }
 
 std::string tenths(std::vector<int> values, std::size_t of) {
@@ -154,16 +185,17 @@ int main(int count, char **arguments) {
     for (int i = 2; i < count; ++i) {
         int hung = 0;
         std::vector<int> moves, scores;
+        std::vector<Result> games;
         for (int seed = 1; seed <= times; ++seed) {
-            const Result result = play(arguments[i], seed);
+            const Result &result = games.emplace_back(play(arguments[i], seed));
             hung += result.hung;
             if (!result.won) continue;
             moves.push_back(result.moves);
             scores.push_back(result.score);
         }
-        std::printf("%-28s won %3d %%, moves%s, score%s%s\n", std::filesystem::path(arguments[i]).stem().c_str(),
+        std::printf("%-28s won %3d %%, moves%s, score%s%s%s\n", std::filesystem::path(arguments[i]).stem().c_str(),
                     100 * int(moves.size()) / times, tenths(moves, std::size_t(times)).c_str(),
-                    tenths(scores, scores.size()).c_str(), hung ? ", HANGS" : "");
+                    tenths(scores, scores.size()).c_str(), hung ? ", HANGS" : "", staysEmpty(games).c_str());
         std::fflush(stdout);
         hangs += hung;
     }

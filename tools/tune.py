@@ -16,13 +16,15 @@ RATE = Path("build/rate")
 
 
 def rate(text, moves):
-    """How many moves each tenth of the games took, and each tenth of the wins' scores; None where too few were won."""
+    """How many moves each tenth of the games took, and each tenth of the wins' scores, None where too few were won;
+    and what it says of cells that stay empty."""
     with tempfile.TemporaryDirectory() as folder:
         copy = Path(folder) / "level.json"
         copy.write_text(json.dumps(json.loads(text) | {"stepLimit": moves}))
         lines = subprocess.run([RATE, str(GAMES), copy], capture_output=True, text=True, check=True).stdout
     line = next(line for line in lines.splitlines() if " won " in line)
-    return [[None if word == "-" else int(word) for word in part.split()[1:10]] for part in line.split(",")[1:3]]
+    tenths = [[None if word == "-" else int(word) for word in part.split()[1:10]] for part in line.split(",")[1:3]]
+    return *tenths, "".join(line.partition(", EMPTY")[1:])
 
 
 def at_share(tenths, percent):
@@ -36,18 +38,18 @@ def at_share(tenths, percent):
 
 def tune(path, percent):
     text = path.read_text()
-    tenths, _ = rate(text, MANY_MOVES)
+    tenths, _, empty = rate(text, MANY_MOVES)
     moves = at_share(tenths, percent)
     if moves is None:
         return f"{path.stem}: is won too rarely, {tenths}"
     text = re.sub(r'"starScores(New)?": \[[^\]]*\]', '"starScoresNew": [100, 200, 300]', text, count=1)
     text = re.sub(r'"restStepScore(New)?": \d+', f'"restStepScoreNew": {POINTS_PER_MOVE_LEFT}', text, count=1)
     text = re.sub(r'"stepLimit": \d+', f'"stepLimit": {moves}', text, count=1)
-    _, scores = rate(text, moves)
+    _, scores, _ = rate(text, moves)
     stars = [int(round(score, -2)) for score in (scores[0] * 0.7, scores[4], scores[7])]
     text = text.replace('"starScoresNew": [100, 200, 300]', f'"starScoresNew": {stars}')
     path.write_text(text)
-    return f"{path.stem}: {moves} moves, stars {stars}, the games took {tenths}"
+    return f"{path.stem}: {moves} moves, stars {stars}, the games took {tenths}{empty}"
 
 
 if __name__ == "__main__":
