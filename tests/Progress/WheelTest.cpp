@@ -78,6 +78,19 @@ TEST_F(Wheel, ThePauseFollowsThePlayersTime) {
     EXPECT_EQ(pause(), Pause) << "the clock was set back";
 }
 
+TEST_F(Wheel, AClockThatGoesToAndFroEndsNoPause) {
+    for (int week = 0; week < 3; ++week) {
+        Clock::advance(7 * Day);
+        model().setDataWhenComingBack();
+        model().onFreeButtonCallback();
+        for (const int days : {-1, 1}) {
+            Clock::advance(days * Day);
+            model().setDataWhenComingBack();
+            EXPECT_EQ(pause(), Pause) << week;
+        }
+    }
+}
+
 TEST_F(Wheel, ASecondIsOverWithAFrame) {
     model().setWheelLotteryTime(3);
     for (const int left : {3, 3, 2, 2, 2, 1}) {

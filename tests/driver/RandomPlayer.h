@@ -9,6 +9,7 @@
 #include "Engine/Show.h"
 #include "Engine/SimpleButton.h"
 #include "Items/BaseItem.h"
+#include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 #include "Match/MatchFindOne.h"
 #include "Scene/BoosterBar.h"
@@ -203,6 +204,12 @@ public:
         for (const TargetData &goal : targets) goals->matchTarget(goal.getType(), goal.getCode(), goal.getNumber() - 1);
     }
 
+    // What was found is gone from the play model: only reading the level's file again brings it back.
+    static bool hasBuried() {
+        const BoardPlayModel *level = BoardPlayModel::instance();
+        return level->getTicketRule() || level->getTreasureRule();
+    }
+
     void leave() {
         GameLayer *scene = GameLayer::instance();
         switch (roll(8)) {
@@ -214,7 +221,7 @@ public:
             break;
         case 3:
             note("replay");
-            if (scene) scene->replay();
+            if (scene && !hasBuried()) scene->replay();
             break;
         case 4:
             note("background");

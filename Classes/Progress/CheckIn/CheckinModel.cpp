@@ -68,7 +68,7 @@ void CheckinModel::findDay() {
         if (!verifyCheckinTime(lastClaim)) return;
         const std::tm today = localDate(now);
         const int passed = daysBetween(localDate(lastClaim), today);
-        if (passed < 1 && !isLeftByAWrongClock(AheadKey, lastClaim, SecondsPerDay)) return;
+        if (!isLeftByAWrongClock(AheadKey, lastClaim, SecondsPerDay) && passed < 1) return;
         const bool goesOn = passed == 1 && today.tm_wday != 0 && day_ < Days;
         if (!goesOn) {
             clearCheckinData();

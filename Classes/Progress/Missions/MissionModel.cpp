@@ -59,7 +59,7 @@ bool MissionModel::isOpen() const {
 void MissionModel::parseServerData(Array *) {
     loadMissionData();
     const std::int64_t now = Clock::wallSeconds();
-    const bool isNew = start_ == 0 || end_ == 0 || now - end_ > Day || isLeftByAWrongClock(AheadKey, start_, Day);
+    const bool isNew = isLeftByAWrongClock(AheadKey, start_, Day) || start_ == 0 || end_ == 0 || now - end_ > Day;
     if (isNew && UserModel::instance()->getCurrentLevel() >= getMissionOpenLevel()) {
         start_ = now;
         end_ = now + Day;

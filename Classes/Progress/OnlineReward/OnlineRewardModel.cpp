@@ -84,7 +84,7 @@ void OnlineRewardModel::resetOnlineData() {
     const std::int64_t now = Clock::wallSeconds();
     if (getHasReward()) return;
     const bool isOver = cycleStart_ < 1 || now - cycleStart_ > CycleSeconds;
-    if (!isOver && !isLeftByAWrongClock(AheadKey, cycleStart_, CycleSeconds)) return;
+    if (!isLeftByAWrongClock(AheadKey, cycleStart_, CycleSeconds) && !isOver) return;
     const OneSave whole;
     enterStage(1);
     setOnlineTime(now);

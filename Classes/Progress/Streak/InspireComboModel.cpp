@@ -91,7 +91,7 @@ void InspireComboModel::parseLogin() {
     if (UserModel::instance()->getCurrentLevel() >= FirstLevel) {
         const std::int64_t now = Clock::wallSeconds();
         const bool isFirst = start_ == 0 || end_ == 0;
-        if (isFirst || now - end_ > RestTime || isLeftByAWrongClock(AheadKey, start_, RestTime)) {
+        if (isLeftByAWrongClock(AheadKey, start_, RestTime) || isFirst || now - end_ > RestTime) {
             start_ = now;
             end_ = now + ActivityTime;
             if (!isFirst) {

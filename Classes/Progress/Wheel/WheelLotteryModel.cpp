@@ -52,7 +52,7 @@ void WheelLotteryModel::setDataWhenComingBack() {
 
 void WheelLotteryModel::check() {
     const int day = getWheelLotteryDay(), today = DailyCounter::today();
-    if (day == today || (day > today && !isLeftByAWrongClock(AheadKey, std::int64_t(day) * Day, Day))) return;
+    if (!isLeftByAWrongClock(AheadKey, std::int64_t(day) * Day, Day) && day >= today) return;
     const OneSave whole;
     setWheelLotteryTime(0);
     setWheelLotteryDay();
