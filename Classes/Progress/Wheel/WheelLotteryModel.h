@@ -27,10 +27,10 @@ private:
     std::vector<PropertyData> rewards_;
 };
 
-// The lucky wheel: a spin for a video, then a pause before the next one. It only draws: the prize
-// is owed until the wheel has stopped and its window credits it. Posts "EventWheelLotteryTimeUpdated" (Integer, seconds
-// left), "EventWheelLotteryButtonUpdated" when the pause is over, and "EventUpdateLotteryButton" and
-// "EventWheelLottery" for each spin.
+// The lucky wheel: a spin for a video, then a pause before the next one. It only draws: the prize is owed until the
+// wheel has stopped and its window credits it. Posts "EventWheelLotteryTimeUpdated" (Integer, seconds left),
+// "EventWheelLotteryButtonUpdated" when the pause is over, and "EventUpdateLotteryButton" and "EventWheelLottery" for
+// each spin.
 class WheelLotteryModel : public Ref {
 public:
     static WheelLotteryModel *getInstance();
