@@ -330,7 +330,7 @@ bool Board::createBoardBottomElements() {
         forEachMapCell([&, floorType = type, &floorCodes = codes](int x, int y) {
             BaseTile *tile = getMapTile(x, y);
             const int code = floorCodes.at(x, y);
-            if (code != 9 && code != 18 && !tile->isFreeSpace()) return;
+            if (code != NoItem && code != 18 && !tile->isFreeSpace()) return;
             BaseBottomElement *element =
                 ItemPool::instance()->createBottomElement(floorType, code, true, tile->getMapPoint());
             if (!element) return;

@@ -1,6 +1,6 @@
 #include "Board/ItemPool.h"
 
-#include "App/ItemTypes.h"
+#include "App/ItemCodes.h"
 #include "App/SoundModel.h"
 #include "Engine/ParticleManager.h"
 #include "Engine/SpineDataManager.h"
@@ -22,20 +22,20 @@ struct Need {
     int first = 0, last = 0;
 };
 
-constexpr int SuperPiece = -8; // item code 8, which shares its type with all pieces
+constexpr int SuperPieceKind = -8; // not a type: it shares that of all pieces
 
 constexpr Need Needs[] = {
-    {0, Sound, "Music/Effect/LesserJelly.mp3"},
-    {0, Sound, "Music/Effect/Match.mp3"},
-    {0, Sound, "Music/Effect/Combo%d.mp3", 1, 6},
-    {2, Sound, "Music/Effect/StoneShake.mp3"},
-    {2, Particles, "Effect/IceItem%d.plist", 1, 6},
-    {2, Picture, "Item/StoneItem/stone_piece_%d.png", 1, 5},
-    {2, Picture, "Item/StoneItem/core_piece_%d.png", 1, 4},
-    {4, Particles, "Effect/IceFrog.plist"},
-    {4, Particles, "Effect/IceStar.plist"},
-    {4, Particles, "Effect/IceItem%d.plist", 1, 6},
-    {4, Picture, "Item/Ice/IceItem%d.png", 1, 8},
+    {PieceType, Sound, "Music/Effect/LesserJelly.mp3"},
+    {PieceType, Sound, "Music/Effect/Match.mp3"},
+    {PieceType, Sound, "Music/Effect/Combo%d.mp3", 1, 6},
+    {StoneType, Sound, "Music/Effect/StoneShake.mp3"},
+    {StoneType, Particles, "Effect/IceItem%d.plist", 1, 6},
+    {StoneType, Picture, "Item/StoneItem/stone_piece_%d.png", 1, 5},
+    {StoneType, Picture, "Item/StoneItem/core_piece_%d.png", 1, 4},
+    {IceType, Particles, "Effect/IceFrog.plist"},
+    {IceType, Particles, "Effect/IceStar.plist"},
+    {IceType, Particles, "Effect/IceItem%d.plist", 1, 6},
+    {IceType, Picture, "Item/Ice/IceItem%d.png", 1, 8},
     {ChocolateType, Sound, "Music/Effect/CocoBallCrush.mp3"},
     {ChocolateType, Particles, "Effect/IceItem%d.plist", 1, 6},
     {ChocolateType, Picture, "Item/Chocolate/fragments/%02d.png", 1, 12},
@@ -45,13 +45,13 @@ constexpr Need Needs[] = {
     {LemonType, Picture, "Item/Lemon/lizidizi.png"},
     {AddStepType, Sound, "Music/Effect/bearCookies.mp3"},
     {AddStepType, Picture, "Item/AddStepItem/jiawubu1.png"},
-    {33, Sound, "Music/Effect/LemonTreeOpenFlowers.mp3"},
-    {33, Sound, "Music/Effect/LemonTreeFruitGrow.mp3"},
-    {33, Sound, "Music/Effect/LemonTreeDropFruit.mp3"},
-    {33, Particles, "Effect/fallingLeaves%d.plist", 1, 3},
-    {33, Picture, "Item/lemonTree/falling_leaves.png"},
-    {SuperPiece, Particles, "Effect/IceItem%d.plist", 1, 6},
-    {SuperPiece, Picture, "Item/super/super_candy_piece_%d.png", 1, 9},
+    {TreeType, Sound, "Music/Effect/LemonTreeOpenFlowers.mp3"},
+    {TreeType, Sound, "Music/Effect/LemonTreeFruitGrow.mp3"},
+    {TreeType, Sound, "Music/Effect/LemonTreeDropFruit.mp3"},
+    {TreeType, Particles, "Effect/fallingLeaves%d.plist", 1, 3},
+    {TreeType, Picture, "Item/lemonTree/falling_leaves.png"},
+    {SuperPieceKind, Particles, "Effect/IceItem%d.plist", 1, 6},
+    {SuperPieceKind, Picture, "Item/super/super_candy_piece_%d.png", 1, 9},
 };
 
 // Boosts that a level may switch off.
@@ -74,8 +74,8 @@ void ItemPool::loadItemResources(const std::set<int> &itemTypes, const std::set<
                                  const std::map<std::string, bool> &effectSwitches) {
     PictureGroups::beginScene();
     std::set<int> kinds = itemTypes;
-    if (kinds.contains(20)) kinds.insert(4); // ice around bubble gum
-    if (itemCodes.contains(8)) kinds.insert(SuperPiece);
+    if (kinds.contains(IcedBubbleGumType)) kinds.insert(IceType); // ice around bubble gum
+    if (itemCodes.contains(SuperPiece)) kinds.insert(SuperPieceKind);
 
     std::set<std::string> files[3]; // by kind, each name once
     for (const Need &need : Needs)

@@ -101,7 +101,7 @@ void swell(const BaseItem &item, bool inBubble) {
                                  item.getPosition() + Vec2(CellSize, CellSize) / 2, 100);
     if (!picture) return;
     const Size size = picture->getContentSize();
-    picture->setScale(CellSize / size.width);
+    fitWidth(picture, CellSize);
     picture->setCascadeOpacityEnabled(true);
     if (Sprite *bubble = inBubble ? addPicture(picture, BaseItem::getResouceName(BubbleCode), size.half(), 1) : nullptr)
         fitWidth(bubble, size.width);

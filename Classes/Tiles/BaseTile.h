@@ -1,5 +1,6 @@
 #pragma once
 
+#include "App/ItemCodes.h"
 #include "platform/scene/Node.h"
 
 #include <map>
@@ -135,5 +136,5 @@ class EmptyTile : public BaseTile {
 public:
     static EmptyTile *create(int x, int y, int code);
     bool isFreeSpace() const override { return false; }
-    bool isBlockDrop() const override { return getTileCode() != 10; }
+    bool isBlockDrop() const override { return getTileCode() != OpenHole; }
 };
