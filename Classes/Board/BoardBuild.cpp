@@ -28,8 +28,6 @@
 #include "Tiles/GridEdge.h"
 #include "platform/action/Actions.h"
 
-#include <algorithm>
-
 namespace {
 
 enum BoardZ { BackgroundZ = -30, BandZ = -28, TreasureZ = -16, ClayZ = -15, EdgeZ = 1, PortalZ = 500 };

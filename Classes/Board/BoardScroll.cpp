@@ -10,7 +10,6 @@
 #include "Board/MatchHintFrame.h"
 #include "Items/ImprisonBaseItem.h"
 #include "Level/BoardPlayModel.h"
-#include "Level/GingerRule.h"
 #include "Level/SpecialItemDropRule.h"
 #include "Level/TicketRule.h"
 #include "Level/WinConditionManager.h"

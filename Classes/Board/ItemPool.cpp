@@ -6,8 +6,6 @@
 #include "Tiles/BaseTile.h"
 #include "platform/base/Log.h"
 
-#include <algorithm>
-
 namespace {
 
 std::map<int, ItemPool::Maker> &makers() {

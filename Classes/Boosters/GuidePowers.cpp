@@ -9,9 +9,6 @@
 #include "Tiles/Cells/LineBoostTile.h"
 #include "platform/action/Actions.h"
 
-#include <algorithm>
-#include <iterator>
-
 namespace {
 
 constexpr Vec2 Middle{CellSize / 2, CellSize / 2};

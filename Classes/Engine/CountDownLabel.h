@@ -2,7 +2,6 @@
 
 #include "platform/scene/Label.h"
 
-#include <cstdint>
 #include <optional>
 #include <string>
 

@@ -9,8 +9,6 @@
 #include "Tiles/BaseTile.h"
 #include "platform/action/Actions.h"
 
-#include <algorithm>
-
 namespace {
 
 struct Direction {

@@ -1,6 +1,5 @@
 #include "App/ItemCodes.h"
 #include "App/SoundModel.h"
-#include "App/Utility.h"
 #include "App/Utils.h"
 #include "Board/Board.h"
 #include "Board/LevelStage.h"

@@ -16,8 +16,6 @@
 #include "platform/base/Clock.h"
 #include "platform/base/Format.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr int PrisonTypes[] = {CherryType, DarkCloudsType};

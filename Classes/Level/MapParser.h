@@ -5,8 +5,6 @@
 #include "Level/ItemSpawnRule.h"
 #include "Level/SpawnTileData.h"
 
-#include <map>
-#include <optional>
 #include <string>
 #include <vector>
 

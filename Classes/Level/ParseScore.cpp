@@ -6,8 +6,6 @@
 #include "Level/BoardPlayModel.h"
 #include "Level/WinConditionManager.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr int DefaultStarScores[] = {100, 115, 130};

@@ -4,7 +4,6 @@
 #include "Board/Board.h"
 #include "Board/JamDecoration.h"
 #include "Items/LargeItem.h"
-#include "Items/NormalItem.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/PreferDisposeRule.h"
 #include "Level/RandomGenerator.h"

@@ -24,8 +24,6 @@
 #include "platform/action/Actions.h"
 #include "platform/skeleton/Armature.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr float FlightTime = 0.8f, WaitTime = 0.9f, EaseRate = 1.5f;

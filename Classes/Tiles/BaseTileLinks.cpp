@@ -7,9 +7,6 @@
 #include "Tiles/DropDirection.h"
 #include "Tiles/GridEdge.h"
 
-#include <algorithm>
-#include <utility>
-
 namespace {
 
 constexpr int PortalEntranceSide = 3, PortalExitSide = 1;

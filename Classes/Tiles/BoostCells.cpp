@@ -2,7 +2,7 @@
 
 #include "Tiles/BoostItem.h"
 
-#include "App/ItemCodes.h"
+#include "App/ItemTypes.h"
 #include "Board/Board.h"
 #include "Board/JamDecoration.h"
 #include "Items/LargeItem.h"

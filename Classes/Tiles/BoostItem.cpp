@@ -2,7 +2,7 @@
 
 #include "Tiles/BoostItem.h"
 
-#include "App/ItemCodes.h"
+#include "App/ItemTypes.h"
 #include "App/SoundModel.h"
 #include "Board/Board.h"
 #include "Board/LevelStage.h"
@@ -15,8 +15,6 @@
 #include "Tiles/BoostLooks.h"
 #include "Tiles/BoostTable.h"
 #include "platform/action/Actions.h"
-
-#include <algorithm>
 
 namespace {
 

@@ -10,7 +10,6 @@
 #include "Tiles/BaseTile.h"
 #include "platform/render/Texture.h"
 
-#include <array>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>

@@ -3,8 +3,6 @@
 #include "App/UserModel.h"
 #include "App/Utils.h"
 #include "Level/AdjustManager.h"
-#include "Level/GingerRule.h"
-#include "Level/ItemRules.h"
 
 namespace {
 

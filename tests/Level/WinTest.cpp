@@ -1,8 +1,6 @@
 #include "Level/LevelFixture.h"
 
-#include "App/EncryptionHandler.h"
 #include "App/UserModel.h"
-#include "Level/LevelWitchModel.h"
 #include "Level/ParseScore.h"
 
 namespace {

@@ -3,7 +3,6 @@
 #include "Progress/CheckIn/CheckInWindow.h"
 #include "Progress/CheckIn/CheckinModel.h"
 #include "Progress/Enrol.h"
-#include "Scene/SceneEnrolment.h"
 #include "platform/base/SavedFiles.h"
 #include "tests/App/GameFixture.h"
 

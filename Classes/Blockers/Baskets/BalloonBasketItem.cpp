@@ -16,7 +16,6 @@
 #include "Tiles/GridEdge.h"
 
 #include <algorithm>
-#include <set>
 
 namespace {
 

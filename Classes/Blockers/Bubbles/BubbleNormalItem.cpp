@@ -15,8 +15,6 @@
 #include "Tiles/BaseTile.h"
 #include "platform/action/Actions.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr float PieceWidth = 70.3f, BubbleScale = 0.5f;

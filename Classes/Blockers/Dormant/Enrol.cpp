@@ -4,7 +4,6 @@
 #include "Blockers/Dormant/SusliksItem.h"
 #include "Board/BoardHooks.h"
 #include "Level/BoardPlayModel.h"
-#include "Level/SusliksRule.h"
 
 // The items here have no makers.
 void enrolDormant() {

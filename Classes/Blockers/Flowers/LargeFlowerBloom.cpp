@@ -22,7 +22,6 @@
 #include "platform/scene/ParticleSystem.h"
 
 #include <algorithm>
-#include <memory>
 
 namespace {
 

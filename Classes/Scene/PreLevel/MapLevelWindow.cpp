@@ -25,7 +25,6 @@
 #include "platform/base/SavedFiles.h"
 
 #include <algorithm>
-#include <array>
 #include <set>
 
 namespace {
