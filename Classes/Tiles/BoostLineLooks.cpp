@@ -141,13 +141,8 @@ void sendHead(Node *layer, const Sweep &sweep, const Arm &arm, Vec2 start, Vec2 
                                    act::call(stopTrail), act::wait(TrailTime), act::removeSelf()}));
 }
 
-// Lines that leave the board are seen as far as its frame, wherever the level has its last cell.
 Vec2 visibleEnd(Vec2 start, Vec2 end, Vec2 step) {
-    if (inWindow(end)) return end;
-    Vec2 last = start;
-    for (Vec2 cell = start; inWindow(cell); cell += step)
-        if (const BaseTile *tile = Board::instance()->getTile(cell); tile && tile->isFreeSpace()) last = cell;
-    return last + step * 0.8f;
+    return inWindow(end) ? end : BoostLooks::lastCellOnWay(start, step) + step * BoostLooks::FrameAfter;
 }
 
 void sendAlong(const LineBoostAnimationData &line, const Sweep &sweep, float start) {
@@ -167,6 +162,13 @@ void sendAlong(const LineBoostAnimationData &line, const Sweep &sweep, float sta
 } // namespace
 
 namespace BoostLooks {
+
+Vec2 lastCellOnWay(Vec2 start, Vec2 step) {
+    Vec2 last = start;
+    for (Vec2 cell = start; inWindow(cell); cell += step)
+        if (const BaseTile *tile = Board::instance()->getTile(cell); tile && tile->isFreeSpace()) last = cell;
+    return last;
+}
 
 void playLineBoostAnimation(const LineBoostAnimationData &line, bool secondary) {
     FrameCache::loadSheet("Item/BoostItem/LineBoostCircleBubble.plist");

@@ -14,6 +14,10 @@ namespace BoostLooks {
 
 void preload(); // when a level begins
 
+// Lines that leave the board are seen as far as its frame, wherever the level has its last cell.
+Vec2 lastCellOnWay(Vec2 start, Vec2 step);
+inline constexpr float FrameAfter = 0.8f; // cells from the middle of the last
+
 void playLineBoostAnimation(const LineBoostAnimationData &line, bool secondary);
 void playJamBoostAnimation(const LineBoostAnimationData &line);
 void playBombBoostAnimation(Vec2 cell, float size);

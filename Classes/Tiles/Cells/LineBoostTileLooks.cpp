@@ -7,7 +7,7 @@
 #include "Engine/MotionActions.h"
 #include "Engine/SpineDataManager.h"
 #include "Items/DemoBoard.h"
-#include "Level/BoardPlayModel.h"
+#include "Tiles/BoostLooks.h"
 #include "platform/action/Actions.h"
 
 #include <cmath>
@@ -16,7 +16,7 @@ namespace {
 
 constexpr int LineZ = 12, StreakZ = 10;
 constexpr int WholeLine = 8;
-constexpr float LineTime = 1;
+constexpr float LineTime = 1, StarSpeed = 2000; // seconds, units a second
 constexpr StarLook LineStar{"Effect/streakContent1.png", "Effect/streakTail1.png", "Effect/streakTail4.png", 0.2f, 20};
 
 struct Arm {
@@ -73,14 +73,14 @@ void LineBoostTile::runLineSkeletonAnimation(Vec2 cell, const std::vector<float>
         int length = WholeLine;
         for (const Arm &arm : Arms) {
             if (arm.angle != angles[i]) continue;
-            const Vec2 way = ends[i] - cell;
-            if (ends[i] != NoCell) length = std::min(WholeLine, int(std::abs(arm.step.x != 0 ? way.x : way.y)));
+            const Vec2 way = (ends[i] == NoCell ? BoostLooks::lastCellOnWay(cell, arm.step) : ends[i]) - cell;
+            length = std::min(WholeLine, int(std::abs(arm.step.x != 0 ? way.x : way.y)));
             for (int step = 1; step <= length; ++step) {
                 const Vec2 lit = cell + arm.step * float(step);
                 runTileLightenAnimation(int(lit.x), int(lit.y), step);
             }
         }
-        if (!addLight(holder, lookOf(color, length), 180 - angles[i], color)) return;
+        if (length > 0 && !addLight(holder, lookOf(color, length), 180 - angles[i], color)) return;
     }
 }
 
@@ -92,17 +92,19 @@ void LineBoostTile::runLineSkeletonAnimationForGuaidBoard(Vec2 cell, DemoBoard *
         if (!addLight(holder, lookOf(0, WholeLine), arm.angle, 0)) return;
 }
 
-// Stars shoot out of a new tile and leave the board.
+// Stars shoot out of a new tile as far as the frame.
 void LineBoostTile::runLinePlusOneAnimation(Vec2 cell, bool horizontal, bool vertical) {
     Board *board = Board::instance();
     if (!board) return;
-    for (Vec2 way : {Vec2(1, 0), Vec2(-1, 0), Vec2(0, 1), Vec2(0, -1)}) {
-        if (!(way.x != 0 ? horizontal : vertical)) continue;
+    for (Vec2 step : {ToRight, ToLeft, Above, Below}) {
+        if (!(step.x != 0 ? horizontal : vertical)) continue;
         StreakSprite *star = createStar(LineStar);
         if (!star) return;
         board->addChild(star, StreakZ);
-        star->setPosition(cellCentre(cell));
-        star->runAction(act::sequence({StreakMoveTo::create(0.5f, cellCentre(cell) + way * 1000), act::removeSelf()}));
+        const Vec2 start = cellCentre(cell),
+                   end = cellCentre(BoostLooks::lastCellOnWay(cell, step) + step * BoostLooks::FrameAfter);
+        star->setPosition(start);
+        star->flyAndGo(StreakMoveTo::create(start.distance(end) / StarSpeed, end));
     }
 }
 
