@@ -459,7 +459,7 @@ TEST(RandomPlay, ForgedNumbersDoNoHarm) {
 }
 
 TEST(RandomPlay, SameSeedSameGame) {
-    for (int seed : chooseSeeds(std::array{3, 7, 20, 31})) EXPECT_EQ(play(seed).log, play(seed).log) << "seed " << seed;
+    for (int seed : chooseSeeds(std::array{3, 7, 20, 31, 130, 2289})) EXPECT_EQ(play(seed).log, play(seed).log) << "seed " << seed;
 }
 
 TEST(RandomPlay, LooksDecideNothing) {

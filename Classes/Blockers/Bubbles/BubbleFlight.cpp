@@ -22,10 +22,10 @@
 namespace {
 
 constexpr int BubblesOfAGum = 3, GumEmitter = 200;
-constexpr float Speed = 600, Lift = 100, Afterwards = 0.05f, LookAgain = 0.1f;
+constexpr float AboveGum = 80, Speed = 600, Lift = 100, Afterwards = 0.05f, LookAgain = 0.1f;
 constexpr int FlightZ = 350;
 
-std::vector<Vec2> waiting; // where in the scene
+std::vector<Vec2> waiting; // where on the board: it may shake until they fly, and their ways decide when they land
 
 void addUnused(int count) {
     BoardPlayModel *level = BoardPlayModel::instance();
@@ -93,14 +93,15 @@ IntervalAction *BubbleGumItem::getBlowingBubbleAction() {
     return Utility::getFrameAnimate("bubblegum_Blowing_bubbles_%02d.png", 1, 12, 0.03f, 1);
 }
 
-void BubbleGumItem::addFlyingBubble(Vec2 scenePoint) { waiting.push_back(scenePoint); }
+void BubbleGumItem::addFlyingBubble(Vec2 gumCorner) { waiting.push_back(gumCorner); }
 
 void BubbleGumItem::clearFlyingBubbleSet() { waiting.clear(); }
 
 float BubbleGumItem::flyingBubbles2Target() {
-    const std::vector<Vec2> starts = std::exchange(waiting, {});
+    std::vector<Vec2> starts = std::exchange(waiting, {});
     const Board *board = Board::instance();
     if (starts.empty() || !board) return 0;
+    for (Vec2 &start : starts) start = LevelStage::inScene(board, start) + Vec2(0, AboveGum);
     const int count = BubblesOfAGum * int(starts.size());
     const std::vector<Vec2> cells = chooseCells(*board, count);
     addUnused(count - int(cells.size()));

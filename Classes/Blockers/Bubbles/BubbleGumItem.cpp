@@ -83,12 +83,11 @@ float BubbleGumItem::onDisposed(Ref *cause) {
 }
 
 void BubbleGumItem::blowBubble() {
-    const Board *board = Board::instance();
     play(gum_, "zhakai");
     playOnce(LevelStage::instance().getNode(), "Item/Bubble/Blowing", "Blowing",
              {LevelStage::inScene(this, {CellSize / 2, 137}), 0.4f, 100}, 0.8f);
     play100("Music/Effect/bubble_gum_bomb.mp3");
-    addFlyingBubble(LevelStage::inScene(board, getPosition()) + Vec2(0, 80));
+    addFlyingBubble(getPosition());
     play100("Music/Effect/bubble_fly.mp3");
 }
 

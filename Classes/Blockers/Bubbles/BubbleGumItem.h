@@ -21,9 +21,9 @@ public:
     void showSelectStatus() override;
 
     // Bubbles on their way to pieces (BubbleFlight.cpp).
-    static void addFlyingBubble(Vec2 scenePoint); // waits there for the next flight
-    static float flyingBubbles2Target();          // sends off all that wait; the seconds until the last arrives
-    static void clearFlyingBubbleSet();           // a new level
+    static void addFlyingBubble(Vec2 gumCorner); // waits there for the next flight
+    static float flyingBubbles2Target();         // sends off all that wait; the seconds until the last arrives
+    static void clearFlyingBubbleSet();          // a new level
     // Bubbles that found no piece wrap those that fall in, as long as a goal wants bubbles. True uses one up.
     static bool checkNeedChange2BubbleNormalItem(int code);
     static IntervalAction *getBlowingBubbleAction(); // nobody plays it yet; null without its frames
