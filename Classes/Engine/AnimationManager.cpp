@@ -60,6 +60,12 @@ Vec2 cellToWorld(Vec2 cell, Vec2 inside = {}) {
     return board ? board->convertToWorldSpace(place) : place;
 }
 
+// It is smaller on wide screens.
+float boardScale() {
+    const Node *board = nodeOf(engineEnrolment().board);
+    return board && board->getScale() > 0 ? board->getScale() : 1;
+}
+
 float scaleToWidth(const Node *icon, float width) {
     const float own = icon->getContentSize().width;
     return own > 0 ? width / own : 1;
@@ -132,12 +138,12 @@ void AnimationManager::runCollectAnimation(Vec2 cell, int targetType, int itemCo
 
     icon->setAnchorPoint({0, 0});
     icon->setPosition(cellToWorld(cell) + offset);
-    icon->setScale(scale < 0 ? scaleToWidth(icon, CellSize) : scale);
+    icon->setScale((scale < 0 ? scaleToWidth(icon, CellSize) : scale) * boardScale());
     icon->setVisible(false);
     scene->addChild(icon, targetType == FloorGoal && itemCode == OilCode ? OilFlightZ : FlightZ);
 
     const int itemType = targetType == ItemGoal ? itemCode2ItemType(itemCode) : -1;
-    if (itemType == BubbleType) icon->setScale(0.85f);
+    if (itemType == BubbleType) icon->setScale(0.85f * boardScale());
     if (itemType == FlowerType) {
         icon->setAnchorPoint({0.5f, 0.5f});
         icon->setPosition(cellToWorld(cell, icon->getContentSize().half()));
@@ -174,9 +180,7 @@ Action *AnimationManager::getBubbleCollectAction(Node *icon, Vec2 cell, int, int
     SoundModel::instance()->playEffect("Music/Effect/pop_leave_jelly_1.mp3");
 
     const std::vector<Vec2> path = bubblePath(icon->getPosition(), goal->getTargetWorldPosition({}));
-    const Node *board = nodeOf(engineEnrolment().board);
-    const float speed = BubbleSpeed * (board && board->getScale() > 0 ? board->getScale() : 1);
-    const float time = Utility::getCardinalSplineLength(path, 0, 200) / speed;
+    const float time = Utility::getCardinalSplineLength(path, 0, 200) / (BubbleSpeed * boardScale());
     return act::sequence({
         act::together({act::wait(float(record->getArriveOrder()) * BubbleOrderDelay),
                        act::sequence({act::wait(BubbleWait), act::show()})}),

@@ -65,6 +65,8 @@ TEST_F(FlightTest, PiecesFlyInTheirOrderAndCountAtOnce) {
     EXPECT_EQ(record.getItemCode(), 1);
     EXPECT_EQ(icon->getParent(), nullptr);
     EXPECT_EQ(fly(1, 1, 0.7f)->getScale(), 0.7f);
+    scene->setScale(0.5f); // the board, on a square screen
+    EXPECT_EQ(fly(1)->getScale(), 0.25f);
 }
 
 TEST_F(FlightTest, BubblesAreBlownFirst) {
