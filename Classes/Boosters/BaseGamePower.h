@@ -27,6 +27,7 @@ public:
     Vec2 getBeginPoint() const { return beginPoint_; }
     void setBeginPoint(Vec2 point) { beginPoint_ = point; } // where the next use flies from; (-1, -1): as usual
 
+    virtual bool needsCell() const { return false; } // the player points at one
     virtual bool canUsePowerOnItem(const BaseItem *item) const { return item != nullptr; }
     virtual bool usePower(bool freeUse, bool stockCheck) { return hasStock(freeUse, stockCheck); } // at once
     virtual bool usePower(Vec2 /*cell*/, bool /*freeUse*/, bool /*stockCheck*/) { return false; }

@@ -28,7 +28,6 @@ constexpr float BarsHeight = 260; // above and below a board
 constexpr float DimScale = 0.9f, DimTime = 0.2f, RestTime = 0.5f;
 constexpr Color Dim{191, 191, 191, 255}, Bright{255, 255, 255, 255};
 constexpr int TapStates[] = {StateStable, StatePrompt, StateReshuffleFail, StateSelectPower};
-constexpr int NeedCell[] = {BoosterBar::SpoonId, BoosterBar::CrossBombId, BoosterBar::StormId, BoosterBar::GloveId};
 
 void enter(int state) {
     if (const Board *board = Board::instance()) board->getStateMachine()->setState(state);
@@ -102,7 +101,7 @@ void GamePowerBoard::onClick(Vec2 start, Vec2 point) {
     if (id == 0) return;
     if (booster->getTmpNum() + UserModel::instance()->getPowerNumIncludeLimited(id) < 1) return offerMore(id);
     if (booster->isReachConsumeThreshold()) return;
-    if (!isOneOf(NeedCell, id)) {
+    if (!booster->needsCell()) {
         if (usePower(id, false, true)) getPowerBoardController()->recordUsePowerInfo(id, {});
         return;
     }

@@ -10,6 +10,7 @@ class GloveGamePower : public BaseGamePower {
 public:
     static GloveGamePower *create() { return createRef<GloveGamePower>(); }
     bool init();
+    bool needsCell() const override { return true; }
     bool canUsePowerOnItem(const BaseItem *item) const override;
     using BaseGamePower::usePower;
     // One touched cell; true when it is the second.

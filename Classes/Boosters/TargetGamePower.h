@@ -7,6 +7,7 @@
 // by the board's own queue, so a missing picture changes nothing.
 class TargetGamePower : public BaseGamePower {
 public:
+    bool needsCell() const final { return true; }
     using BaseGamePower::usePower;
     bool usePower(Vec2 cell, bool freeUse, bool stockCheck) final;
 
