@@ -8,7 +8,7 @@
 #include <algorithm>
 #include <iterator>
 #include <span>
-#include <vector>
+#include <string>
 
 namespace {
 
@@ -50,6 +50,12 @@ struct Special {
     int goal, item, floor;
     const char *name;
 };
+constexpr Special Specials[] = {
+    {0, LargeFlowerType, 0, "largeflower"},           {FruitType, TreeType, 0, "lemontree"},
+    {BubbleType, BubbleGumType, 0, "bubble"},         {0, 0, CloudFloor, "cloud"},
+    {0, 0, MeltedChocolateFloor, "melted_chocolate"}, {0, 0, BiscuitFloor, ""},
+};
+constexpr int NotForLollipops = 2; // the first ones
 
 constexpr int Plain = 0; // in a list of types: the plain sample does for those that follow
 
@@ -70,42 +76,17 @@ constexpr int LollipopOrder[] = {
 
 struct Samples {
     int boosterId;
-    std::string prefix;
-    std::vector<Special> specials;
+    const char *prefix;
+    std::span<const Special> specials;
     std::span<const int> types;
 };
 
-const std::vector<Samples> &allSamples() {
-    static const std::vector<Samples> all{
-        {BoosterBar::SpoonId,
-         "spoon_",
-         {{0, LargeFlowerType, 0, "largeflower"},
-          {FruitType, TreeType, 0, "lemontree"},
-          {BubbleType, BubbleGumType, 0, "bubble"},
-          {0, 0, CloudFloor, "cloud"},
-          {0, 0, MeltedChocolateFloor, "melted_chocolate"},
-          {0, 0, BiscuitFloor, ""}},
-         SpoonOrder},
-        {BoosterBar::CrossBombId,
-         "cross_",
-         {{0, LargeFlowerType, 0, "largeflower"},
-          {FruitType, TreeType, 0, "lemontree"},
-          {BubbleType, BubbleGumType, 0, "bubble"},
-          {0, 0, CloudFloor, "cloud"},
-          {0, 0, MeltedChocolateFloor, "melted_chocolate"},
-          {0, 0, BiscuitFloor, ""}},
-         BombOrder},
-        {BoosterBar::StormId,
-         "lollipop_",
-         {{BubbleType, BubbleGumType, 0, "bubble"},
-          {0, 0, CloudFloor, "cloud"},
-          {0, 0, MeltedChocolateFloor, "melted_chocolate"},
-          {0, 0, BiscuitFloor, ""}},
-         LollipopOrder},
-        {BoosterBar::GloveId, "glove_", {}, {}},
-    };
-    return all;
-}
+constexpr Samples AllSamples[] = {
+    {BoosterBar::SpoonId, "spoon_", Specials, SpoonOrder},
+    {BoosterBar::CrossBombId, "cross_", Specials, BombOrder},
+    {BoosterBar::StormId, "lollipop_", std::span(Specials).subspan(NotForLollipops), LollipopOrder},
+    {BoosterBar::GloveId, "glove_", {}, {}},
+};
 
 std::string nameOf(const Samples &samples, std::span<const int>::iterator type) {
     if (std::find(samples.types.begin(), type, Plain) != type) return "";
@@ -131,8 +112,8 @@ std::string chooseSubject(const Samples &samples, const Board &board) {
 
 std::string getGuideDefaultFile(int boosterId) {
     const Board *board = Board::instance();
-    const auto samples = std::ranges::find(allSamples(), boosterId, &Samples::boosterId);
-    if (!board || samples == allSamples().end()) return "";
+    const auto *samples = std::ranges::find(AllSamples, boosterId, &Samples::boosterId);
+    if (!board || samples == std::end(AllSamples)) return "";
     const std::string subject = chooseSubject(*samples, *board);
-    return samples->prefix + (subject.empty() ? "jelly" : subject) + ".json";
+    return std::string(samples->prefix) + (subject.empty() ? "jelly" : subject) + ".json";
 }

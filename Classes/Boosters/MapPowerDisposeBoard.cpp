@@ -1,5 +1,6 @@
 #include "Boosters/MapPowerDisposeBoard.h"
 
+#include "App/ItemCodes.h"
 #include "App/PowerModel.h"
 #include "App/SoundModel.h"
 #include "App/Utils.h"
@@ -22,7 +23,7 @@
 
 namespace {
 
-constexpr int DoublePlaneId = 14, CrossCell = 23;
+constexpr int DoublePlaneId = 14;
 
 enum Z { MaskZ = 9, StageZ = 10, FlightZ = 11, RewardZ = 12, PlanesZ = 100 };
 constexpr Color MaskColor{0, 0, 0, 125};
@@ -141,7 +142,7 @@ void MapPowerDisposeBoard::onCreateBooster(int tileCode, Vec2 place, bool fireNo
     if (boost && fireNow) boost->onSpecialDisposed(nullptr);
 }
 
-void MapPowerDisposeBoard::onCreateCrossBooster(Vec2 place) { onCreateBooster(CrossCell, place, false); }
+void MapPowerDisposeBoard::onCreateCrossBooster(Vec2 place) { onCreateBooster(CrossTile, place, false); }
 
 void MapPowerDisposeBoard::onCreateItem(int itemCode, Vec2 place) {
     StartGift{StartGift::Item, itemCode}.bringTo(cellAt(place));

@@ -1,6 +1,6 @@
 #include "Boosters/StartGift.h"
 
-#include "App/ItemTypes.h"
+#include "App/ItemCodes.h"
 #include "Board/Board.h"
 #include "Board/Cells.h"
 #include "Board/ItemPool.h"
@@ -21,21 +21,19 @@
 
 namespace {
 
-enum FiringCell { RowCell = 21, ColumnCell, CrossCell, StormCell };
-
 using Gifts = std::map<int, StartGift>;
 
 const Gifts Boosters = {
-    {1, {StartGift::Cell, CrossCell}},   {2, {StartGift::Cell, StormCell}},
+    {1, {StartGift::Cell, CrossTile}},   {2, {StartGift::Cell, StormTile}},
     {3, {StartGift::Moves, 3}},          {5, {StartGift::Moves, 1}},
-    {7, {StartGift::Cell, RowCell}},     {8, {StartGift::Cell, ColumnCell}},
+    {7, {StartGift::Cell, RowTile}},     {8, {StartGift::Cell, ColumnTile}},
     {10, {StartGift::Item, RowBoost}},   {11, {StartGift::Item, ColumnBoost}},
     {12, {StartGift::Item, BombBoost}},  {13, {StartGift::Item, RainbowBoost}},
     {15, {StartGift::Item, PlaneBoost}},
 };
 const Gifts Streak = {
-    {2, {StartGift::Cell, RowCell}},      {3, {StartGift::Cell, ColumnCell}},
-    {4, {StartGift::Cell, CrossCell}},    {5, {StartGift::Cell, StormCell}},
+    {2, {StartGift::Cell, RowTile}},      {3, {StartGift::Cell, ColumnTile}},
+    {4, {StartGift::Cell, CrossTile}},    {5, {StartGift::Cell, StormTile}},
     {6, {StartGift::Moves, 1}},           {7, {StartGift::Moves, 2}},
     {8, {StartGift::Moves, 3}},           {9, {StartGift::Moves, 4}},
     {10, {StartGift::Moves, 5}},          {13, {StartGift::Item, RainbowBoost}},
