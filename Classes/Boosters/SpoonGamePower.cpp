@@ -68,7 +68,7 @@ constexpr ReactionRow Reactions[] = {
 Reaction reactionOf(const BaseItem &item) {
     const int type = item.getType(), code = item.getItemCode();
     if (type < 0 || code == SuslikHole) return Refuses;
-    if (type == BoostItemType && code > RainbowBoost) return Refuses; // two boosts that are merging
+    if (type == BoostItemType && !isSingleBoost(code)) return Refuses; // two boosts that are merging
     const auto *row = std::ranges::find(Reactions, type, &ReactionRow::type);
     return row == std::end(Reactions) ? Breaks : row->reaction;
 }

@@ -69,9 +69,7 @@ BaseSuperItem::BaseSuperItem() = default;
 
 BaseSuperItem::~BaseSuperItem() = default;
 
-bool BaseSuperItem::isSuperItem(int code) {
-    return (code >= RowBoost && code <= RainbowBoost) || isOneOf(LegacyCodes, code);
-}
+bool BaseSuperItem::isSuperItem(int code) { return isSingleBoost(code) || isOneOf(LegacyCodes, code); }
 
 bool BaseSuperItem::reset(int code) { return isSuperItem(code) && DroppableItem::reset(code); }
 

@@ -26,6 +26,9 @@ enum BoostCode {
     JamCross,
 };
 
+// Others only come of two, or are goals.
+constexpr bool isSingleBoost(int code) { return code >= RowBoost && code <= RainbowBoost; }
+
 // What the boost types of match patterns make.
 constexpr int boostCodeOfPattern(int patternBoostType) {
     constexpr int codes[] = {RowBoost, ColumnBoost, BombBoost, RainbowBoost, PlaneBoost}; // types 21 to 25

@@ -1,5 +1,8 @@
 #include "Tiles/BoostTable.h"
 
+#include <algorithm>
+#include <iterator>
+
 namespace {
 
 using enum BoostKind;
@@ -7,7 +10,6 @@ using enum BoostShape;
 using enum BoostOrder;
 using enum BoostEdges;
 
-// By code, without gaps.
 // clang-format off
 constexpr BoostRow Rows[] = {
     // code            kind   time   cell  shape      order        edges        any, goal, second goal
@@ -36,5 +38,6 @@ constexpr BoostRow Rows[] = {
 } // namespace
 
 const BoostRow &boostRow(int code) {
-    return Rows[(code >= RowBoost && code <= JamCross ? code : AnyBoostGoal) - RowBoost];
+    const auto *row = std::ranges::find(Rows, code, &BoostRow::code);
+    return row == std::end(Rows) ? boostRow(AnyBoostGoal) : *row;
 }
