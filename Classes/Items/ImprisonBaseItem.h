@@ -38,7 +38,6 @@ public:
     int getColor() const override { return -1; }
     bool canBeSwapped() const override { return false; }
     bool canBeDisposed() const override { return false; }
-    float getDisposeTime() override { return 0; }
 
     bool canBeCoverage() const;
     void createActionSprite(const std::string &sheet);

@@ -38,8 +38,8 @@ float breakNearItems(Vec2 cleared, const PointGroup &together, NearDisposeType k
 class NearBreakable {
 public:
     virtual ~NearBreakable() = default;
-    virtual float getDisposeTime() = 0;       // how long one break lasts
-    virtual void disposeItem(Ref *cause) = 0; // one break
+    virtual float getDisposeTime() { return 0; } // how long one break lasts
+    virtual void disposeItem(Ref *cause) = 0;    // one break
 
     void clearStatus() { hits_ = {}; }
     void setGuideBoard(DemoBoard *board) { guideBoard_ = board; } // for one that lives on a demonstration board

@@ -12,7 +12,6 @@ public:
     int getColor() const override { return -1; }
     bool canBeSwapped() const override { return false; }
     bool canBeDisposed() const override { return false; }
-    float getDisposeTime() override { return 0; }
     void disposeItem(Ref *) override;
     float onDisposed(Ref *) override { return 0; }
     float onCleared(Ref *cause) override;

@@ -20,7 +20,6 @@ public:
     void onItemTouched() override;
     float onScrolledAway() override { return removeFromBoard(); }
     float onSpecialDisposedForGuideBoard(DemoBoard *board) override;
-    float getDisposeTime() override { return 0; }
     void disposeItem(Ref *cause) override;
     void collectARabbit(int goal);
 

@@ -20,7 +20,6 @@ public:
 
     float onDisposed(Ref *cause) override { return onShocked(cause); }
     float onCleared(Ref *cause) override; // all layers
-    float getDisposeTime() override { return 0; }
     void disposeItem(Ref *) override { shocked(false); }
     float shocked(bool noGoal);
     void runDisposeAnimation();

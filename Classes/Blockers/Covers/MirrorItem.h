@@ -18,7 +18,6 @@ public:
     bool canBeSwapped() const override { return true; }
     bool canBeDisposed() const override { return false; }
     float onCleared(Ref *) override { return 0; }
-    float getDisposeTime() override { return 0; }
     void disposeItem(Ref *) override {}
     Vec2 getNearByDisposeOffset() const { return nearByDisposeOffset_; }
     void setNearByDisposeOffset(Vec2 offset) { nearByDisposeOffset_ = offset; }

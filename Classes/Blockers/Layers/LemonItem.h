@@ -12,7 +12,6 @@ public:
     bool canBeDisposed() const override { return true; }
     float onDisposed(Ref *cause) override;
     float onCleared(Ref *) override { return takeAllLayers(); }
-    float getDisposeTime() override { return 0; }
     void disposeItem(Ref *cause) override { onDisposed(cause); }
     void showSelectStatus() override;
 
