@@ -133,6 +133,9 @@ public:
     void setWatchVideoPowers(const std::vector<int> &ids) { data_.watchVideoPowers = ids; }
     const std::vector<int> &getSelectedPowers() const { return data_.selectedPowers; }
     void setSelectedPowers(const std::vector<int> &ids) { data_.selectedPowers = ids; }
+    // What they cost the player: owed until they come onto the board.
+    const std::vector<PropertyData> &getTakenAlong() const { return data_.takenAlong; }
+    void setTakenAlong(const std::vector<PropertyData> &goods) { data_.takenAlong = goods; }
 
     // Queries
     const std::vector<SpawnTileData> &getCurrentSpawnTileDefinitions() const;

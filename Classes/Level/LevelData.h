@@ -1,6 +1,7 @@
 #pragma once
 
 #include "App/Matrix.h"
+#include "App/PropertyData.h"
 #include "Level/EmitProbRule.h"
 #include "Level/ItemSpawnRule.h"
 #include "Level/PowerConfig.h"
@@ -111,4 +112,5 @@ struct LevelData {
     bool inReplayMode = false, hasUsedDisposePower = false, useDoublePlane = false;
     int retryLevel = 0, flyAwayBubbleNum = 0;
     std::vector<int> watchVideoPowers, selectedPowers;
+    std::vector<PropertyData> takenAlong;
 };

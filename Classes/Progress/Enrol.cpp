@@ -2,6 +2,7 @@
 
 #include "App/Enrolment.h"
 #include "Progress/LimitedPropertyModel.h"
+#include "Progress/Rewards/OwedGoods.h"
 #include "Progress/Rewards/RewardObtainWindow.h"
 #include "Scene/SceneEnrolment.h"
 
@@ -12,6 +13,8 @@ void enrolProgress() {
         return goods.empty() ? 0 : goods.front().getValidTime();
     };
     sceneEnrolment().presentGoods = [](const std::vector<PropertyData> &goods) { RewardObtainWindow::present(goods); };
+    sceneEnrolment().oweGoods = OwedGoods::owe;
+    sceneEnrolment().settleGoods = OwedGoods::settle;
     enrolEnergy();
     enrolSettings();
     enrolFriends();

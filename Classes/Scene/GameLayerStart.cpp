@@ -99,6 +99,10 @@ void GameLayer::addMapPowerDisposeBoard() {
     BoardStateMachine *states = board_ ? board_->getStateMachine() : nullptr;
     if (!states || !states->isValid()) return;
     playInCreated_ = true;
+    BoardPlayModel *model = BoardPlayModel::instance();
+    if (const auto &settle = sceneEnrolment().settleGoods; settle && !model->getTakenAlong().empty())
+        settle(model->getTakenAlong());
+    model->setTakenAlong({});
     if (const auto &playIn = sceneEnrolment().boosterPlayIn)
         playIn();
     else

@@ -65,6 +65,7 @@ struct SceneEnrolment {
     std::function<StreakService *()> streak;
     std::function<Node *()> energyWindow;                                     // where energy is short
     std::function<void(const std::vector<PropertyData> &goods)> presentGoods; // credits them and shows them fly
+    std::function<void(const std::vector<PropertyData> &goods)> oweGoods, settleGoods; // in between, a death pays them
     std::function<int(int type, int id)> limitedGoodsEnd; // second at which the first of them expires; 0: none
 
     // Store

@@ -7,6 +7,7 @@
 #include "Progress/Energy/EnergyModel.h"
 #include "Progress/Enrol.h"
 #include "Progress/LimitedPropertyModel.h"
+#include "Progress/Rewards/OwedGoods.h"
 #include "Scene/PreLevel/BoosterCell.h"
 #include "Scene/PreLevel/MapLevelWindow.h"
 #include "Scene/SceneEnrolment.h"
@@ -106,6 +107,7 @@ TEST_F(BeforeLevel, SuddenDeathTakesAllOfThePriceOrNothing) {
             const bool paid = owned()[0] != 3;
             EXPECT_TRUE(paid || !whole);
             EXPECT_EQ(owned(), paid ? (std::array{0, 2, 0, 2, 2, 2}) : (std::array{3, 4, 0, 3, 3, 3}));
+            EXPECT_EQ(OwedGoods::all().size(), paid ? 3u : 0u) << "until the level has them";
         });
     EXPECT_GT(steps, 1);
 }
@@ -155,6 +157,9 @@ TEST_F(BeforeLevel, AWatchedVideoBringsTwoBoostersAndNeedsNoEnergy) {
     ASSERT_EQ(taken().size(), 2u);
     EXPECT_NE(taken()[0], taken()[1]);
     EXPECT_EQ(energyWindows, 0);
+    EXPECT_FALSE(OwedGoods::all().empty());
+    GameLayer::instance()->addMapPowerDisposeBoard();
+    EXPECT_TRUE(OwedGoods::all().empty()) << "the level has them";
 }
 
 TEST_F(BeforeLevel, ADamagedLevelCostsNothing) {
@@ -199,6 +204,7 @@ TEST_F(BeforeLevel, CellsFollowTheStock) {
     window->startGame();
     EXPECT_EQ(taken(), std::vector{Storm});
     EXPECT_EQ(user().getMapPowerNumIncludeLimited(Storm), 1) << "free for two hours";
+    EXPECT_TRUE(OwedGoods::all().empty());
 
     const RefPtr<BoosterCell> locked = BoosterCell::create(5); // of a level that nobody reaches
     EXPECT_TRUE(locked->getIsLocked());

@@ -4,8 +4,9 @@
 
 #include <vector>
 
-// Goods that are won, though a window has yet to hand them out. They are owed in the save that wins them, and settled
-// in the one that credits them: after a sudden death in between, the next visit to the map pays.
+// Goods that are won, though a window has yet to hand them out, or taken along into a level that has yet to get them.
+// They are owed in the save that wins or takes them, and settled once they have arrived: after a sudden death in
+// between, the next visit to the map pays.
 class OwedGoods {
 public:
     static void owe(const std::vector<PropertyData> &goods);

@@ -61,13 +61,22 @@ void addPieces(std::vector<int> &pieces, int id) {
     pieces.push_back(BombItem);
 }
 
-// The level has begun without them: as boosters that can be taken along into another. One brings a line and a bomb.
-void keepForLater(const std::vector<int> &pieces) {
+PropertyData asGood(int booster) {
+    return PropertyData(PropertyMapPower, PropertyModel::mapPowerID2propertyID(booster), 1, 0);
+}
+
+// As boosters that can be taken along into another level. One brings a line and a bomb.
+std::vector<PropertyData> asGoods(const std::vector<int> &pieces) {
     std::set<int> boosters;
     for (int id : pieces) boosters.insert(id == StormItem || id == DoublePlane ? id : LineAndBomb);
     std::vector<PropertyData> goods;
-    for (int id : boosters) goods.emplace_back(PropertyMapPower, PropertyModel::mapPowerID2propertyID(id), 1, 0);
-    if (const auto &present = sceneEnrolment().presentGoods) present(goods);
+    for (int id : boosters) goods.push_back(asGood(id));
+    return goods;
+}
+
+// The level has begun without them.
+void keepForLater(const std::vector<int> &pieces) {
+    if (const auto &present = sceneEnrolment().presentGoods) present(asGoods(pieces));
 }
 
 // Where energy is short: small potions for all that is missing, or a large one.
@@ -257,17 +266,22 @@ void MapLevelWindow::updateSelectedMapPower() {
     UserModel *user = UserModel::instance();
     BoardPlayModel *model = BoardPlayModel::instance();
     std::vector<int> pieces;
+    std::vector<PropertyData> owed = asGoods(model->getWatchVideoPowers());
     for (BoosterCell *cell : cells_) {
         cell->setTouchEnabled(false);
         if (!cell->getSelectStatus()) continue;
         const int id = cell->getPowerID();
         addPieces(pieces, id);
         // One that has expired since it was ticked still comes along.
-        if (const int owned = user->getMapPowerNumIncludeLimited(id); owned != 0 && owned == cell->getPowerAmount())
-            user->useMapPower(id, 1);
+        const int owned = user->getMapPowerNumIncludeLimited(id);
+        if (owned == 0 || owned != cell->getPowerAmount()) continue;
+        user->useMapPower(id, 1);
+        if (user->getMapPowerNumIncludeLimited(id) < owned) owed.push_back(asGood(id)); // not one of a free time
     }
     for (int id : model->getWatchVideoPowers()) addPieces(pieces, id);
     model->setSelectedPowers(pieces);
+    model->setTakenAlong(owed);
+    if (const auto &owe = sceneEnrolment().oweGoods; owe && !owed.empty()) owe(owed);
 }
 
 void MapLevelWindow::playEnergyAnimation() {
