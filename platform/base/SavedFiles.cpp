@@ -96,9 +96,10 @@ void SavedFiles::write(const std::string &name, std::string bytes) {
     writeWaiting();
 }
 
-void SavedFiles::save() {
+bool SavedFiles::save() {
     current();
     writeWaiting();
+    return state.waiting.empty();
 }
 
 void SavedFiles::reload() { state = {}; }

@@ -9,7 +9,7 @@ class SavedFiles {
 public:
     static std::optional<std::string> read(const std::string &name); // the latest, written or waiting
     static void write(const std::string &name, std::string bytes);
-    static void save();   // tries again what still waits
+    static bool save();   // tries again what still waits; true: nothing does
     static void reload(); // forget what is in memory, as a restart does
 };
 

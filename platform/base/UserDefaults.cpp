@@ -95,7 +95,10 @@ void UserDefaults::remove(std::string_view key) {
 }
 
 void UserDefaults::flush() {
-    if (!store.changed) return SavedFiles::save();
+    if (!store.changed) {
+        SavedFiles::save();
+        return;
+    }
     std::string bytes;
     for (const auto &[key, value] : values()) bytes += escape(key) + '\t' + escape(value) + '\n';
     store.changed = false;

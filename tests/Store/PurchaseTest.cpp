@@ -163,6 +163,19 @@ TEST_F(Purchases, TheEndOfAdvertisingComesBackOnANewPhone) {
     EXPECT_EQ(answersTaken(), 0);
 }
 
+TEST_F(Purchases, OnlyWhatIsOnTheDiskIsFinished) {
+    const auto isFinished = [this] {
+        return std::ranges::count(host->takeCalls(), "finishPurchase", &StandInHost::Call::method) > 0;
+    };
+    buy(Gold, "never");
+    Files::mayChange = [](const std::string &) { return false; }; // it is full
+    EXPECT_GT(paid(Gold), 0);
+    EXPECT_FALSE(isFinished());
+    Files::mayChange = nullptr;
+    EXPECT_EQ(paid(Gold), 0);
+    EXPECT_TRUE(isFinished());
+}
+
 TEST_F(Purchases, EachProductGivesItsGoods) {
     std::string product;
     for (const char *event : {"EventRemoveAdSuccessed", "event_purchase_success"}) listen(event);

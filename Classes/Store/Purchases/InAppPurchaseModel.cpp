@@ -220,7 +220,7 @@ void InAppPurchaseModel::deliver(const std::string &productId) {
         if (open_.settle(productId) || isNews)
             isPack ? packagePurchaseSuccess(productId) : purchaseSuccess(productId, "", product);
     }
-    MobileDevice::finishPayment(requestFor(productId)); // saved
+    if (SavedFiles::save()) MobileDevice::finishPayment(requestFor(productId)); // on a full disk the host has to repeat
 }
 
 void InAppPurchaseModel::purchaseSuccess(const std::string &productId, const std::string &,
