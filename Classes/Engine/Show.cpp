@@ -22,6 +22,12 @@ void fitWidth(Node *picture, float width) {
     if (own > 0) picture->setScale(width / own);
 }
 
+void coverScreen(Node *picture) {
+    const Size screen = Director::instance().getWinSize(), own = picture ? picture->getContentSize() : Size();
+    if (own.width > 0 && own.height > 0)
+        picture->setScale(std::max(screen.width / own.width, screen.height / own.height));
+}
+
 Skeleton *addSkeleton(Node *parent, const std::string &file, const Pose &pose, const std::string &atlas) {
     if (!parent) return nullptr;
     Skeleton *skeleton = SpineDataManager::getInstance()->getSkeletonAnimationObject(

@@ -18,6 +18,7 @@ struct Pose {
 
 Sprite *addPicture(Node *parent, std::string_view name, Vec2 place, int z = 0);
 void fitWidth(Node *picture, float width); // makes it that wide, in its own proportions
+void coverScreen(Node *picture);           // likewise, as small as leaves no edge free
 // A file's name without its ending: "Item/Lemon/lizitexiao" reads the .json and the .atlas, or another atlas where one
 // skeleton has several looks.
 Skeleton *addSkeleton(Node *parent, const std::string &file, const Pose &pose, const std::string &atlas = "");

@@ -8,6 +8,7 @@
 #include "Board/TilePool.h"
 #include "Engine/AnimationManager.h"
 #include "Engine/SceneChange.h"
+#include "Engine/Show.h"
 #include "Engine/SimpleButton.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/LevelListener.h"
@@ -134,12 +135,8 @@ void GameLayer::placeBoard() {
 }
 
 void GameLayer::initBackground() {
-    Sprite *picture = Sprite::create(BoardPlayModel::instance()->getGameBackground());
-    if (!picture) return;
-    const Size screen = Director::instance().getWinSize(), size = picture->getContentSize();
-    picture->setPosition(screen.half());
-    picture->setScale(std::max(screen.width / size.width, screen.height / size.height));
-    addChild(picture, BackgroundZ);
+    const Vec2 middle = Director::instance().getWinSize().half();
+    coverScreen(addPicture(this, BoardPlayModel::instance()->getGameBackground(), middle, BackgroundZ));
 }
 
 void GameLayer::addTopBar() {

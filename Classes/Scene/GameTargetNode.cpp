@@ -37,10 +37,6 @@ constexpr SheetRow Sheets[] = {
     {Any, 88, "Item/cherryJam/cherry_jam.plist"},
 };
 
-template <std::size_t N> bool holds(const int (&list)[N], int value) {
-    return std::ranges::find(list, value) != std::end(list);
-}
-
 Sprite *scaled(Sprite *picture, float scale) {
     if (picture) picture->setScale(scale);
     return picture;
@@ -53,9 +49,9 @@ Sprite *goalPicture(int code, const char *sheet = nullptr) {
 
 Sprite *itemPicture(int code) {
     const int type = itemCode2ItemType(code);
-    if (holds(Pictureless, type)) return nullptr;
+    if (isOneOf(Pictureless, type)) return nullptr;
     if (type == 59) return Sprite::create(BaseItem::getResouceName(620));
-    if (holds(PictureOnBoard, type)) return Sprite::create(BaseItem::getResouceName(code));
+    if (isOneOf(PictureOnBoard, type)) return Sprite::create(BaseItem::getResouceName(code));
     if (type == TreasureType) return Sprite::create(TreasurePicture);
 
     const auto sheet =

@@ -76,10 +76,7 @@ bool HomeLoadLayer::init() {
 
 void HomeLoadLayer::addPictures() {
     const Size screen = Director::instance().getWinSize();
-    if (Sprite *picture = addPicture(this, "loading/BG_1.png", screen.half())) {
-        const Size size = picture->getContentSize();
-        picture->setScale(std::max(screen.width / size.width, screen.height / size.height));
-    }
+    coverScreen(addPicture(this, "loading/BG_1.png", screen.half()));
     if (Sprite *logo = addPicture(this, "loading/logo.png", {})) {
         const float margin = screen.height / screen.width >= TallScreen ? LogoMargin : SmallLogoMargin;
         logo->setPosition(screen.width / 2, screen.height - logo->getContentSize().height / 2 -

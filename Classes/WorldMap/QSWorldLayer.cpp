@@ -15,7 +15,6 @@
 #include "platform/app/Director.h"
 #include "platform/scene/Clipping.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace {
@@ -110,10 +109,7 @@ bool QSWorldLayer::init() {
 void QSWorldLayer::addBackground() {
     ClippingRect *clip = ClippingRect::create(screen());
     addChild(clip, BackgroundZ);
-    Sprite *picture = addPicture(clip, "map/map_bg1.png", screen().half());
-    if (!picture) return;
-    const Size size = picture->getContentSize();
-    picture->setScale(std::max(screen().width / size.width, screen().height / size.height));
+    coverScreen(addPicture(clip, "map/map_bg1.png", screen().half()));
 }
 
 MapLimits QSWorldLayer::getDragableLimits() const { return coveringLimits(screen(), screen(), getScale()); }
