@@ -25,11 +25,14 @@ constexpr int BehindPlayer = 20, Ahead = 25;            // levels whose buttons 
 constexpr int PagesBelow = 1, PagesAbove = 2;           // from the lowest in sight, whose buttons are complete
 constexpr float AboveHighest = 152;                     // the map's end, where the world doesn't say
 constexpr float FocusBottom = 0.2f, FocusHeight = 0.6f; // of the screen's width and height
+constexpr float HeadRoom = 425;                         // from the top: bars, and the player's bubble below them
 constexpr float ZoomFrom = 1.5f, ZoomTime = 0.8f;
 constexpr float FirstRewardY = 180;
 constexpr Vec2 GiftBoxPlace{4, 30}, HiddenGiftBoxPlace{0, 20};
 
 Size screen() { return Director::instance().getWinSize(); }
+// Where a level that is looked at stands: in the middle, or lower where the bars would hide the player's bubble.
+Vec2 eye() { return {screen().width / 2, std::min(screen().height / 2, screen().height - HeadRoom)}; }
 float usualScale() { return screen().width / MapPageSize.width; }
 int playersLevel() { return UserModel::instance()->getCurrentLevel(); }
 
@@ -120,7 +123,9 @@ void WorldLayer::showLevelInFocus() {
     const MapLevelButton *button = getLevelButton(walks ? playersLevel() : BoardPlayModel::instance()->getCurLevel());
     if (!button) return;
     const Rect all{0, 0, screen().width, screen().height};
-    const Rect middle{0, FocusBottom * screen().width, screen().width, FocusHeight * screen().height};
+    const float low = FocusBottom * screen().width;
+    const float high = std::min(low + FocusHeight * screen().height, screen().height - HeadRoom);
+    const Rect middle{0, low, screen().width, high - low};
     const Vec2 place = button->getPosition();
     if (!(walks ? middle : all).contains(convertToWorldSpace(place))) setPosition(positionWithCentre(place));
 }
@@ -136,9 +141,7 @@ void WorldLayer::setPosition(Vec2 position) {
 
 bool WorldLayer::onTouchBegan(const Touch &touch) { return !touchLocked_ && BaseWorldLayer::onTouchBegan(touch); }
 
-Vec2 WorldLayer::positionWithCentre(Vec2 mapPoint) const {
-    return getValidPosition(screen().half() - mapPoint * getScale());
-}
+Vec2 WorldLayer::positionWithCentre(Vec2 mapPoint) const { return getValidPosition(eye() - mapPoint * getScale()); }
 
 Vec2 WorldLayer::getSuitablePositionForLevel(int level) {
     setScale(usualScale());
@@ -150,7 +153,7 @@ void WorldLayer::zoomCurrentLevel(int level) {
     if (buttons_.empty()) return;
     const Vec2 target = getSuitablePositionForLevel(std::clamp(level, 1, int(buttons_.size())));
     setPosition(target);
-    const Vec2 centre = convertToNodeSpace(screen().half());
+    const Vec2 centre = convertToNodeSpace(eye());
     setScale(ZoomFrom * usualScale());
     setPosition(positionWithCentre(centre));
     touchLocked_ = true;
