@@ -35,7 +35,6 @@ bool BasePopupWindow::init(int popupStyle) {
 void BasePopupWindow::onEnter() {
     ModalLayer::onEnter();
     if (goldBoard_) goldBoard_->setPosition(toContent(goldCorner_) + GoldPlace);
-    Director::instance().touches().cancelFingers(); // what a second finger holds below would open another window
     Node *content = getContentLayer();
     if (popupStyle_ == Still) return;
     fadeMaskIn(maskOpacityVal_, windowShowDelay_);

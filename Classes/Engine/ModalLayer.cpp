@@ -80,6 +80,7 @@ void ModalLayer::buildWindow() {
 void ModalLayer::onEnter() {
     Layer::onEnter();
     if (!content_) return;
+    Director::instance().touches().cancelFingers(); // what a second finger holds below would open another window
     if (!content_->getParent()) frame_->addChild(content_); // it is shown again
     fitContent();
 }

@@ -20,7 +20,7 @@ public:
     virtual bool onTouchBegan(const Touch &) { return false; }
     virtual void onTouchMoved(const Touch &) {}
     virtual void onTouchEnded(const Touch &) {}
-    virtual void onTouchCancelled(const Touch &touch) { onTouchEnded(touch); }
+    virtual void onTouchCancelled(const Touch &) {} // the touch counts for nothing
     virtual void onKeyReleased(KeyEvent &) {}
 
 private:

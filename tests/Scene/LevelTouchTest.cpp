@@ -62,6 +62,17 @@ TEST_F(LevelTouch, TapFiresABoost) {
     EXPECT_EQ(moves(), 19);
 }
 
+// Another finger has opened a window, or a call has come.
+TEST_F(LevelTouch, TouchThatIsTakenAwayPlaysNothing) {
+    open("3(10111)46/4364/5151");
+    const long clears = std::ranges::count(entered(), int(StatePreparation));
+    touch(Phase::Began, {1, 0});
+    touch(Phase::Cancelled, {1, 0});
+    EXPECT_EQ(std::ranges::count(entered(), int(StatePreparation)), clears);
+    tap({1, 0});
+    EXPECT_EQ(std::ranges::count(entered(), int(StatePreparation)), clears + 1);
+}
+
 TEST_F(LevelTouch, RefusedSwaps) {
     std::string walls = "[[0,0,0,0,0,0,0,0,0],[0,1,0,0,0,0,0,0,0]";
     for (int row = 2; row < 10; ++row) walls += ",[0,0,0,0,0,0,0,0,0]";
