@@ -1,6 +1,7 @@
 #include "Scene/Tutorial/TutorialLayer.h"
 
 #include "App/LocalizationModel.h"
+#include "App/Utils.h"
 #include "Board/Board.h"
 #include "Board/BoardStateMachine.h"
 #include "Scene/BaseCharacter.h"
@@ -248,11 +249,12 @@ void TutorialLayer::showBubble() {
     if (TutorialModel::instance()->getTutorialConfig().isBesideLevel()) {
         bubble_->setAnchorPoint({0.5f, 0.5f});
         bubble_->setPosition(screen.width * popup.position.x / 100, screen.height * popup.position.y / 100);
-    } else { // on a row of the board
-        bubble_->setAnchorPoint({0.5f, 0});
+    } else { // on a row of the board, as large beside it as on a phone
+        const Rect row = tutorialCell(*this, {0, popup.position.y});
         const bool isSquare = screen.height < screen.width * SquareShape; // it would hide half of the small board
-        bubble_->setPosition(screen.width / 2, isSquare ? screen.height - bubble_->getContentSize().height
-                                                        : tutorialCell(*this, {0, popup.position.y}).y);
+        bubble_->setAnchorPoint({0.5f, 0});
+        bubble_->setScale(isSquare ? 1 : row.width / CellSize);
+        bubble_->setPosition(screen.width / 2, isSquare ? screen.height - bubble_->getContentSize().height : row.y);
     }
     const PopupRules &rules = rulesOf(step_);
     if (rules.speaks)
