@@ -176,8 +176,9 @@ void DroppableItem::createPassPortalMask(bool entrance, Vec2 position) {
     removeMask(!entrance);
     Sprite *image = Sprite::create(getResouceName(itemCode_));
     if (!image && contentSprite_) image = Sprite::createWithFrame(contentSprite_->getSpriteFrame());
+    if (!image) image = Sprite::create(); // without a picture it is out of sight, and in others' way, as long
     const PortalWaypoint waypoint = entrance ? portalEntrances_.front() : portalExits_.front();
-    ItemSpawnerMask *mask = image ? ItemSpawnerMask::create(waypoint.upward ? drop::Up : drop::Down) : nullptr;
+    ItemSpawnerMask *mask = ItemSpawnerMask::create(waypoint.upward ? drop::Up : drop::Down);
     if (!mask) return;
 
     const Vec2 step = onwards(waypoint.upward);

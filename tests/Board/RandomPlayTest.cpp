@@ -459,12 +459,13 @@ TEST(RandomPlay, ForgedNumbersDoNoHarm) {
 }
 
 TEST(RandomPlay, SameSeedSameGame) {
-    for (int seed : chooseSeeds(std::array{3, 7, 20, 31, 130, 2289})) EXPECT_EQ(play(seed).log, play(seed).log) << "seed " << seed;
+    for (int seed : chooseSeeds(std::array{3, 7, 20, 31, 130, 2289}))
+        EXPECT_EQ(play(seed).log, play(seed).log) << "seed " << seed;
 }
 
 TEST(RandomPlay, LooksDecideNothing) {
     if (!std::filesystem::exists(RESOURCES_DIR "/Item")) GTEST_SKIP() << "no pictures are built";
-    for (int seed : chooseSeeds(std::array{2, 5, 12, 40})) {
+    for (int seed : chooseSeeds(std::array{2, 5, 12, 40, 44444})) {
         const std::string blind = play(seed).log;
         TestBoard::useAssets(RESOURCES_DIR);
         EXPECT_TRUE(FrameCache::find("item_1.png"));
