@@ -94,7 +94,7 @@ public:
             run("key back");
             run("run", 0.5);
         }
-        if (!wait(mayMove) || !endTutorial()) return false; // the last window may still be leaving
+        if (!wait(mayMove) || !endTutorial()) return false;            // the last window may still be leaving
         for (int attempt = 0; attempt < 8; ++attempt, run("run", 1)) { // boosters may still be coming onto the board
             const swapObject best = MatchFindOne::instance()->findDisposed();
             if (!best.exists()) return true; // the board is shuffled next
