@@ -44,7 +44,8 @@ public:
     // A valid time other than 0 counts, or spends, only goods that expire at that second.
     virtual int getLimitedPropertyNum(int type, int id, int validTime = 0) = 0;
     virtual bool useLimitedProperty(int type, int id, int &count, int validTime = 0) = 0;
-    virtual void addLimitedProperty(int type, int id, int count, int hours) = 0;
+    virtual int getNextEnd(int type, int id) = 0; // the second at which the one spent next expires; 0 without one
+    virtual void addLimitedProperty(int type, int id, int count, int validTime) = 0;
 };
 
 // What this package asks of later ones. Each owner fills in its rows from its enrol function, which

@@ -18,8 +18,10 @@ enum PropertyType {
 
 constexpr int MostAtOnce = 100'000'000; // of a good: a record that holds more isn't honest
 
-// One good or reward. The valid time is in hours, 0 for ever; in the stored time-limited goods it is
-// the second of expiry.
+constexpr int LongestHours = 1'000'000; // a valid time above is the second of expiry
+
+// One good or reward. The valid time is in hours, 0 for ever; for time-limited goods that are stored, or come back to
+// the player, it is the second of expiry.
 class PropertyData : public BaseData {
 public:
     PropertyData() = default;

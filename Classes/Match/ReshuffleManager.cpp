@@ -19,10 +19,12 @@
 
 #include <algorithm>
 #include <map>
+#include <utility>
 
 namespace {
 
 constexpr int RandomPasses = 20, RemovalPasses = 20, ManualTries = 10, ConversionPasses = 2;
+constexpr int MostBombs = 20; // in a row: trees, for one, change without an end
 constexpr int FixedCode = 1000, ShuffleRuleType = 100;
 constexpr int FlightZ = 180;
 
@@ -49,9 +51,8 @@ Vec2 cellToMove(const MatchPattern &pattern) {
 
 // All that a bomb can bring on. Pieces are alike: others come in for them, which alone helps nobody.
 std::vector<int> readObstacles(const Board &board) {
-    const WinConditionManager *goals = WinConditionManager::instance();
-    std::vector<int> facts{goals->getRealStep()};
-    for (const TargetData &goal : goals->getTargets()) facts.push_back(goal.getNumber());
+    std::vector<int> facts;
+    for (const TargetData &goal : WinConditionManager::instance()->getTargets()) facts.push_back(goal.getNumber());
     for (Vec2 cell : WindowCells) {
         const BaseTile *tile = board.getTile(cell);
         if (!tile) continue;
@@ -288,11 +289,18 @@ bool ReshuffleManager::userCrossPower() {
         all.push_back(cell);
         if (std::count(tiles_.begin(), tiles_.end(), board->getTile(cell))) preferred.push_back(cell);
     }
+    if (const int move = WinConditionManager::instance()->getRealStep(); std::exchange(lastMove_, move) != move)
+        forgetCrossPower();
     std::vector<int> obstacles = readObstacles(*board);
-    if (obstacles == beforeBomb_) return false;
+    if (obstacles == beforeBomb_ || bombs_ == MostBombs) {
+        beforeBomb_ = std::move(obstacles); // what the player's boosters change may bring on more
+        bombs_ = 0;
+        return false;
+    }
     const Vec2 *target = draw(preferred.empty() ? all : preferred);
     if (!target || !LevelStage::instance().useFreeCrossPower(*target)) return false;
     beforeBomb_ = std::move(obstacles);
+    ++bombs_;
     PopupMessage::show(GameTextModel::instance()->getText("free_use_cross_power_shuffle"));
     return true;
 }

@@ -13,9 +13,12 @@ public:
     static ReshuffleManager *instance() { return SingletonTemplate<ReshuffleManager>::getInstance(); }
 
     bool reshuffleBoard(); // false: every piece is back in its place
-    // Fires a free cross bomb; false when there is none, or when the last one has changed nothing.
+    // Fires a free cross bomb; false when there is none, or when the last one has changed nothing, or many were in vain.
     bool userCrossPower();
-    void forgetCrossPower() { beforeBomb_.clear(); }
+    void forgetCrossPower() {
+        beforeBomb_.clear();
+        bombs_ = 0;
+    }
     static constexpr float getTotalReshuffleDuration() { return 1; }
 
     // The cells that take part, column by column.
@@ -49,4 +52,5 @@ private:
     std::vector<RefPtr<BaseItem>> starting_; // on these tiles, while a reshuffle runs
     std::vector<Conversion> conversions_;
     std::vector<int> beforeBomb_; // the board's obstacles, when the last free bomb was fired
+    int bombs_ = 0, lastMove_ = 0; // free ones since that move
 };

@@ -15,12 +15,16 @@
 namespace {
 
 constexpr int NoticeGapMs = 2000;
+constexpr int Hour = 3600;
 constexpr long long LatestSecond = 0x7fffffff;
 
 int now() { return static_cast<int>(Clock::wallSeconds()); }
 
 // A record holds 32 bits.
-int expiryAfter(int hours) { return static_cast<int>(std::min(now() + hours * 3600LL, LatestSecond)); }
+int endOf(int validTime) {
+    if (validTime > LongestHours) return validTime;
+    return static_cast<int>(std::min(now() + validTime * static_cast<long long>(Hour), LatestSecond));
+}
 
 void postChange(int type) {
     if (type == PropertyPotion) Director::instance().events().post("EventUserPotionChanged");
@@ -72,11 +76,22 @@ int LimitedPropertyModel::getLimitedPropertyNum(int type, int id, int validTime)
     return count;
 }
 
-void LimitedPropertyModel::addLimitedProperty(int type, int id, int count, int hours) {
-    if (hours == 0) return;
+int LimitedPropertyModel::getNextEnd(int type, int id) {
     parseAndRemoveExpiredFromUserModel();
-    goods_.emplace_back(type, id, count, expiryAfter(hours));
-    popLimitedPropertyAcquiredMsg(hours);
+    const auto next = std::ranges::find_if(goods_, [=](const auto &good) { return matches(good, type, id, 0); });
+    return next == goods_.end() ? 0 : next->getValidTime();
+}
+
+bool LimitedPropertyModel::isOver(const PropertyData &good) {
+    return good.isTimeLimited() && endOf(good.getValidTime()) <= now();
+}
+
+void LimitedPropertyModel::addLimitedProperty(int type, int id, int count, int validTime) {
+    const int end = endOf(validTime);
+    if (end <= now()) return;
+    parseAndRemoveExpiredFromUserModel();
+    goods_.emplace_back(type, id, count, end);
+    popLimitedPropertyAcquiredMsg((end - now() + Hour - 1) / Hour);
     saveToUserModel();
     postChange(type);
 }

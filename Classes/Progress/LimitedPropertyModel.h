@@ -19,10 +19,12 @@ public:
     std::vector<PropertyData> getAllLimitedPropertyData();
     std::vector<PropertyData> getLimitedPropertyData(int type, int id); // earliest expiry first
     int getLimitedPropertyNum(int type, int id, int validTime = 0) override;
-    void addLimitedProperty(int type, int id, int count, int hours) override;
+    int getNextEnd(int type, int id) override;
+    void addLimitedProperty(int type, int id, int count, int validTime) override;
     // Lowers `count` by what was taken; true when nothing is missing.
     bool useLimitedProperty(int type, int id, int &count, int validTime = 0) override;
 
+    static bool isOver(const PropertyData &good);
     static std::string getLimitedPropertyString(const PropertyData &good);
     static void sortLimitedPropertyData(std::vector<PropertyData> &goods);
     static bool parseOneLimitedPropertyData(const std::string &text, PropertyData &good); // false: to be dropped

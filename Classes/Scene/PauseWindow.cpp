@@ -5,6 +5,7 @@
 #include "Engine/SwitchButton.h"
 #include "Level/BoardPlayModel.h"
 #include "Level/LevelListener.h"
+#include "Level/WinConditionManager.h"
 #include "Scene/GameLayer.h"
 #include "Scene/LoseTipBoard.h"
 #include "Scene/SceneEnrolment.h"
@@ -55,14 +56,21 @@ bool PauseWindow::init() {
 
 bool PauseWindow::checkShowLoseTipBoard() const { return !loseTipShown_ && LoseTipBoard::isRunAtStake(); }
 
-bool PauseWindow::warnFirst() {
-    if (!checkShowLoseTipBoard()) return false;
-    showLoseTipBoard();
-    return true;
+// The last match may end behind the window: a level that is won isn't given up.
+bool PauseWindow::mayGiveUp() {
+    if (isLeaving()) return false;
+    const bool isWon = WinConditionManager::instance()->isWin();
+    if (isWon)
+        exitWithAnimation();
+    else if (checkShowLoseTipBoard())
+        showLoseTipBoard();
+    else
+        return true;
+    return false;
 }
 
 void PauseWindow::onRestartButtonPressed(Ref *) {
-    if (isLeaving() || warnFirst()) return;
+    if (!mayGiveUp()) return;
     exitWithAnimation();
     giveUp(&BIModel::logLevelRetry);
     BoardPlayModel *model = BoardPlayModel::instance();
@@ -76,7 +84,7 @@ void PauseWindow::onRestartButtonPressed(Ref *) {
 }
 
 void PauseWindow::onExitButtonPressed(Ref *) {
-    if (isLeaving() || warnFirst()) return;
+    if (!mayGiveUp()) return;
     exitWithAnimation();
     giveUp(&BIModel::logLevelExit);
     if (GameLayer *level = GameLayer::instance()) {

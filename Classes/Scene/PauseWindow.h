@@ -17,7 +17,7 @@ public:
     bool checkShowLoseTipBoard() const; // a run of wins is at stake, and nobody has said so
 
 private:
-    bool warnFirst();        // true when the press only showed the warning
+    bool mayGiveUp();        // false when the press only warned, or closed the window
     Node *centre_ = nullptr; // in the content layer
     std::array<SwitchButton *, 3> switches_{};
     bool loseTipShown_ = false;

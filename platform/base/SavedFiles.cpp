@@ -6,6 +6,8 @@
 
 #include <map>
 #include <string_view>
+#include <utility>
+#include <vector>
 
 namespace {
 
@@ -17,6 +19,7 @@ struct State {
     std::string folder;
     std::map<std::string, std::string> waiting; // newest bytes of files that don't hold them yet
     bool journalStands = false;
+    std::vector<std::function<void()>> onSaved;
 };
 State state;
 int openSaves = 0;
@@ -57,8 +60,7 @@ std::map<std::string, std::string> unpack(std::string_view journal) {
     return files;
 }
 
-void writeWaiting() {
-    if (openSaves > 0 || (state.waiting.empty() && !state.journalStands)) return;
+void writeFiles() {
     // A journal that stands is older than what waits, and a start would take it for the truth.
     if (state.waiting.size() > 1 || (state.journalStands && !state.waiting.empty())) {
         if (!Files::writeSafely(JournalName, pack(state.waiting))) return logLine("[SavedFiles]: cannot save");
@@ -72,9 +74,16 @@ void writeWaiting() {
     if (state.waiting.empty() && state.journalStands) state.journalStands = !Files::remove(JournalName);
 }
 
+void writeWaiting() {
+    if (openSaves > 0) return;
+    if (!state.waiting.empty() || state.journalStands) writeFiles();
+    if (!state.waiting.empty()) return;
+    for (const auto &act : std::exchange(state.onSaved, {})) act();
+}
+
 State &current() {
     if (state.folder == Files::writableDir()) return state;
-    state = {Files::writableDir(), {}, false};
+    state = {Files::writableDir(), {}, false, {}};
     if (const auto journal = Files::read(state.folder + JournalName)) {
         state.waiting = unpack(*journal);
         state.journalStands = true;
@@ -100,6 +109,11 @@ bool SavedFiles::save() {
     current();
     writeWaiting();
     return state.waiting.empty();
+}
+
+void SavedFiles::whenSaved(std::function<void()> act) {
+    current().onSaved.push_back(std::move(act));
+    writeWaiting();
 }
 
 void SavedFiles::reload() { state = {}; }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 
@@ -10,6 +11,7 @@ public:
     static std::optional<std::string> read(const std::string &name); // the latest, written or waiting
     static void write(const std::string &name, std::string bytes);
     static bool save();   // tries again what still waits; true: nothing does
+    static void whenSaved(std::function<void()> act); // once nothing waits: now, or after a later save
     static void reload(); // forget what is in memory, as a restart does
 };
 

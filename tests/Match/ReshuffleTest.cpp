@@ -51,20 +51,21 @@ TEST_F(Reshuffle, PutsEverythingBackWhenItFails) {
     EXPECT_EQ(WinConditionManager::instance()->getShuffleCount(), 0);
 }
 
-// It clears the one piece, for which another comes in, and hits the cookie beside it until that is gone.
-TEST_F(Reshuffle, FreeBombsEndWhenTheyChangeNothing) {
+// It clears the one piece, for which another comes in, and hits what stands beside it: a cookie until that is gone, a
+// tree for ever.
+TEST_F(Reshuffle, FreeBombsEndWhenTheyHelpNobody) {
     struct Bombs : LevelStage {
         Bombs() { enter(this); }
         bool useFreeCrossPower(Vec2 cell) override {
             const Board *board = Board::instance();
             for (Vec2 hit : {cell, Vec2(1, 0)}) board->getTile(hit)->onSpecialDisposed(nullptr);
             board->getStateMachine()->setStateWithDelay(StateDisposeAllPatterns, 1);
-            return ++count < 20;
+            return ++count < 100;
         }
         int count = 0;
     };
     refill = "12";
-    for (const auto &[level, bombs] : {std::pair("1x", 1), std::pair("1(10173)", 4)}) {
+    for (const auto &[level, bombs] : {std::pair("1x", 1), std::pair("1(10173)", 4), std::pair("1(330)", 20)}) {
         Bombs stage;
         start(level);
         EXPECT_EQ(state(), StateReshuffleFail);

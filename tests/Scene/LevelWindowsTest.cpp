@@ -181,6 +181,22 @@ TEST_F(LevelWindows, PauseGoesBackToTheLevelOrLeavesIt) {
     EXPECT_EQ(restStep(), 20);
 }
 
+TEST_F(LevelWindows, AWinBehindThePauseIsntGivenUp) {
+    key("targets", R"([{"type":1,"code":1,"num":3}])");
+    for (const auto press : {&PauseWindow::onExitButtonPressed, &PauseWindow::onRestartButtonPressed}) {
+        user().setCurrentLevel(1, 0);
+        open("1121/3434/5656");
+        drag({2, 0}, {3, 0});
+        back();
+        const RefPtr<PauseWindow> pause = window<PauseWindow>();
+        ASSERT_TRUE(pause);
+        for (int i = 0; i < 300 && !WinConditionManager::instance()->isWin(); ++i) run(Frame);
+        (*pause.*press)(nullptr);
+        run(10);
+        EXPECT_EQ(user().getCurrentLevel(), 2);
+    }
+}
+
 TEST_F(LevelWindows, WinShowsItsStarsAndLeadsOn) {
     for (int star = 1; star <= 3; ++star) picture("window/maplevel/star" + std::to_string(star) + ".png", 90, 90);
     key("targets", R"([{"type":1,"code":1,"num":3}])");

@@ -162,6 +162,27 @@ TEST_F(BeforeLevel, AWatchedVideoBringsTwoBoostersAndNeedsNoEnergy) {
     EXPECT_TRUE(OwedGoods::all().empty()) << "the level has them";
 }
 
+TEST_F(BeforeLevel, ABoosterOfLimitedTimeComesBackWithItsEnd) {
+    const int id = PropertyModel::mapPowerID2propertyID(Storm);
+    const auto limited = [id](int hours) { return PropertyData(PropertyMapPower, id, 1, StartTime + hours * 3600); };
+    const std::string before = limited(24).toRecord() + " " + limited(2).toRecord();
+    for (const bool late : {false, true}) {
+        Clock::useManual(StartTime);
+        user().setLimitedPropertySrc(before, true);
+        const RefPtr<MapLevelWindow> window = MapLevelWindow::create(1);
+        cell(*window, Storm).onSelected();
+        window->startGame();
+        Director::instance().reset(); // left before it has appeared
+        if (late) Clock::advance(25 * 3600);
+        EXPECT_EQ(OwedGoods::all().size(), late ? 0u : 1u);
+        OwedGoods::pay();
+        EXPECT_EQ(user().getMapPowerNum(Storm), 3);
+        const std::string after = limited(2).toRecord() + " " + limited(24).toRecord();
+        EXPECT_EQ(LimitedPropertyModel::getInstance()->getLimitedPropertyNum(PropertyMapPower, id), late ? 0 : 2);
+        EXPECT_EQ(user().getLimitedPropertySrc(), late ? "" : after);
+    }
+}
+
 TEST_F(BeforeLevel, ADamagedLevelCostsNothing) {
     writeSaved("level001.json", "{\"tile\": 3");
     const auto before = owned();

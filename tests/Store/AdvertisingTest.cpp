@@ -117,7 +117,19 @@ TEST_F(Advertising, AVideoReportedLatePaysOnce) {
     request = ask(EnergyVideo, "first", "late");
     const auto next = ask(WheelVideo, "next", "seen");
     run(40);
-    EXPECT_EQ(heard, "next ");
+    EXPECT_EQ(std::exchange(heard, ""), "next ");
+
+    IntersitialAdsModel::instance()->initAds();
+    UserModel::instance()->setCurrentLevel(10, 0);
+    for (const char *other : {"showIntersitialAds", "showAppOpenAds"}) {
+        request = ask(EnergyVideo, "first", "late");
+        host->answer(other, "1");
+        sceneEnrolment().showInterstitial(1);
+        enrolment().showAppOpenAds();
+        host->answer(other, "0");
+        run(40);
+        EXPECT_EQ(heard, "") << other;
+    }
 }
 
 TEST_F(Advertising, ALatePurchaseDoesntEndTheWaitForAVideo) {

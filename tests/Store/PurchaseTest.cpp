@@ -176,6 +176,40 @@ TEST_F(Purchases, OnlyWhatIsOnTheDiskIsFinished) {
     EXPECT_TRUE(isFinished());
 }
 
+TEST_F(Purchases, AFullDiskNeitherTakesMoneyNorPaysTwice) {
+    const auto count = [this](const std::string &method) {
+        return std::ranges::count(host->takeCalls(), method, &StandInHost::Call::method);
+    };
+    const auto full = [](const std::string &) { return false; };
+    Files::mayChange = full;
+    buy(Gold, "never");
+    EXPECT_EQ(count("startPurchase"), 0) << "it would be forgotten";
+    EXPECT_FALSE(isWaiting());
+    EXPECT_EQ(paid(Gold), 0);
+
+    Files::mayChange = nullptr;
+    buy(Gold, "never");
+    Files::mayChange = full;
+    EXPECT_EQ(paid(Gold), 5000);
+    buy(Gold, "never");
+    Files::mayChange = nullptr;
+    host->takeCalls();
+    UserDefaults::flush(); // any save will do
+    EXPECT_EQ(count("finishPurchase"), 1);
+
+    buy(Gold, "never");
+    Files::mayChange = full;
+    EXPECT_EQ(paid(Gold), 5000);
+    Files::mayChange = nullptr;
+    host->takeCalls();
+    buy(Gold, "never");
+    const auto calls = host->takeCalls();
+    const auto finished = std::ranges::find(calls, "finishPurchase", &StandInHost::Call::method);
+    EXPECT_NE(std::find_if(finished, calls.end(), [](const auto &call) { return call.method == "startPurchase"; }),
+              calls.end())
+        << "what is given is finished before it is asked for again";
+}
+
 TEST_F(Purchases, EachProductGivesItsGoods) {
     std::string product;
     for (const char *event : {"EventRemoveAdSuccessed", "event_purchase_success"}) listen(event);

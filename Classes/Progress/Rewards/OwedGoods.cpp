@@ -2,6 +2,7 @@
 
 #include "App/Utils.h"
 #include "Progress/Enrol.h"
+#include "Progress/LimitedPropertyModel.h"
 #include "Progress/Rewards/RewardObtainWindow.h"
 #include "WorldMap/MapEnrolment.h"
 #include "platform/action/Actions.h"
@@ -29,7 +30,8 @@ std::vector<PropertyData> OwedGoods::all() {
     stringSplit(UserDefaults::getText(SavedKey), " ", records);
     std::vector<PropertyData> goods;
     for (const std::string &record : records)
-        if (const auto good = PropertyData::fromRecord(record)) goods.push_back(*good);
+        if (const auto good = PropertyData::fromRecord(record); good && !LimitedPropertyModel::isOver(*good))
+            goods.push_back(*good);
     return goods;
 }
 

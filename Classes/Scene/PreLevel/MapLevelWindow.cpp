@@ -65,6 +65,14 @@ PropertyData asGood(int booster) {
     return PropertyData(PropertyMapPower, PropertyModel::mapPowerID2propertyID(booster), 1, 0);
 }
 
+// As it would be spent now: one of limited time keeps its end.
+PropertyData nextOf(int booster) {
+    PropertyData good = asGood(booster);
+    if (const auto &limited = enrolment().limitedGoods)
+        good.setValidTime(limited()->getNextEnd(good.getType(), good.getID()));
+    return good;
+}
+
 // As boosters that can be taken along into another level. One brings a line and a bomb.
 std::vector<PropertyData> asGoods(const std::vector<int> &pieces) {
     std::set<int> boosters;
@@ -275,8 +283,9 @@ void MapLevelWindow::updateSelectedMapPower() {
         // One that has expired since it was ticked still comes along.
         const int owned = user->getMapPowerNumIncludeLimited(id);
         if (owned == 0 || owned != cell->getPowerAmount()) continue;
+        const PropertyData good = nextOf(id);
         user->useMapPower(id, 1);
-        if (user->getMapPowerNumIncludeLimited(id) < owned) owed.push_back(asGood(id)); // not one of a free time
+        if (user->getMapPowerNumIncludeLimited(id) < owned) owed.push_back(good); // not one of a free time
     }
     for (int id : model->getWatchVideoPowers()) addPieces(pieces, id);
     model->setSelectedPowers(pieces);

@@ -7,6 +7,7 @@
 #include "App/UserModel.h"
 #include "App/Utils.h"
 #include "Store/Advertising/AdManager.h"
+#include "Store/Advertising/VideoAdvertisementModel.h"
 #include "Store/Purchases/RemoveAdModel.h"
 #include "platform/base/Clock.h"
 #include "platform/base/UserDefaults.h"
@@ -65,6 +66,7 @@ void IntersitialAdsModel::popIntersitialAd(int place) {
 
 bool IntersitialAdsModel::showIntersitialAd(int place) {
     if (!AdManager::getInstance()->showIntersitialAd()) return false;
+    VideoAdvertisementModel::instance()->onOtherAdShown();
     onShow(place);
     appearSceneCount_ = 0;
     return true;
@@ -96,8 +98,10 @@ void IntersitialAdsModel::showAdBanner(int) {
 void IntersitialAdsModel::hideAdBanner(int) { AdManager::getInstance()->hideBanner(); }
 
 void IntersitialAdsModel::showAppOpenAds() {
-    if (!whetherShowAppOpenAds())
+    if (!whetherShowAppOpenAds()) {
         ++appOpenCount_;
-    else if (AdManager::getInstance()->showAppOpenAds())
+    } else if (AdManager::getInstance()->showAppOpenAds()) {
+        VideoAdvertisementModel::instance()->onOtherAdShown();
         appOpenCount_ = 0;
+    }
 }

@@ -24,6 +24,7 @@ public:
     bool isAdReady() override; // one, and no other on the screen
     void showVideoAd(int place) override;
     void onShow(int place) override;
+    void onOtherAdShown() { unseen_ = false; } // the host may report it as it does a video
     void loadVideoAd(AdType network, int) { AdManager::getInstance()->manualLoadAds(network); }
 
     void addTodayShowNum(int place, int count) const;

@@ -163,10 +163,11 @@ void InAppPurchaseModel::androidPurchaseGiftPackage(const std::string &productId
 void InAppPurchaseModel::androidPurchase(const std::string &productId, const std::string &) { ask(productId, true); }
 void InAppPurchaseModel::iosPurchase(const std::string &productId) { ask(productId, false); }
 
-// On record before the host hears of it: the money may be taken and the game be gone.
+// On the disk before the host hears of it: the money may be taken and the game be gone. What was given before is saved,
+// and so finished, ahead of that: its repeated answer would settle the new request.
 void InAppPurchaseModel::ask(const std::string &productId, bool pausesGame) {
     if (!canAsk()) return;
-    open_.add(productId);
+    if (!SavedFiles::save() || !open_.add(productId)) return showPurchaseFailureWindow();
     awaited_ = productId;
     HostScreen::open(gameText("in_purchase_tip"), [this] { stopWaiting("purchase_late_tip"); });
     if (pausesGame) Director::instance().pause();
@@ -220,7 +221,7 @@ void InAppPurchaseModel::deliver(const std::string &productId) {
         if (open_.settle(productId) || isNews)
             isPack ? packagePurchaseSuccess(productId) : purchaseSuccess(productId, "", product);
     }
-    if (SavedFiles::save()) MobileDevice::finishPayment(requestFor(productId)); // on a full disk the host has to repeat
+    SavedFiles::whenSaved([request = requestFor(productId)] { MobileDevice::finishPayment(request); });
 }
 
 void InAppPurchaseModel::purchaseSuccess(const std::string &productId, const std::string &,

@@ -1,6 +1,7 @@
 #include "Store/Purchases/OpenPurchases.h"
 
 #include "App/Utils.h"
+#include "platform/base/SavedFiles.h"
 #include "platform/base/UserDefaults.h"
 
 #include <algorithm>
@@ -26,11 +27,14 @@ void save(const std::vector<std::string> &products) {
 
 } // namespace
 
-void OpenPurchases::add(const std::string &productId) {
+bool OpenPurchases::add(const std::string &productId) {
     std::vector<std::string> products = load();
-    if (std::ranges::count(products, productId) >= Most) return;
+    if (std::ranges::count(products, productId) >= Most) return true;
     products.push_back(productId);
     save(products);
+    if (SavedFiles::save()) return true;
+    withdraw(productId);
+    return false;
 }
 
 void OpenPurchases::withdraw(const std::string &productId) {

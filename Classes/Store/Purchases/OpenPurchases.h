@@ -7,7 +7,7 @@
 // product.
 class OpenPurchases {
 public:
-    void add(const std::string &productId);
+    bool add(const std::string &productId); // false when it can't be saved: nothing was asked then
     void withdraw(const std::string &productId); // one request came to nothing
     bool settle(const std::string &productId);   // false when nothing was asked
 };
