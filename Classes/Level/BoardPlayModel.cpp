@@ -29,9 +29,9 @@ constexpr int HighestRow = -8;            // items enter from no higher above th
 struct ColoredSeed {
     int seed, pieceType;
 };
-constexpr ColoredSeed ColoredSeeds[] = {
-    {40, PieceType},     {60, PieceType},    {70, PieceType},    {80, PieceType},
-    {90, SmallItemType}, {10060, PieceType}, {10070, PieceType}, {10080, PieceType}};
+constexpr ColoredSeed ColoredSeeds[] = {{40, PieceType},    {60, PieceType},     {70, PieceType},
+                                        {80, PieceType},    {90, SmallItemType}, {10060, PieceType},
+                                        {10070, PieceType}, {10080, PieceType}};
 
 constexpr int PieceTypes[] = {PieceType, IceType, SmallItemType, 6}; // that count as pieces, the usual first
 

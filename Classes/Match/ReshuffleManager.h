@@ -13,7 +13,7 @@ public:
     static ReshuffleManager *instance() { return SingletonTemplate<ReshuffleManager>::getInstance(); }
 
     bool reshuffleBoard(); // false: every piece is back in its place
-    // Fires a free cross bomb; false when there is none, or when the last one has changed nothing, or many were in vain.
+    // Fires a free cross bomb; false when there is none, when the last one has changed nothing or many were in vain.
     bool userCrossPower();
     void forgetCrossPower() {
         beforeBomb_.clear();
@@ -51,6 +51,6 @@ private:
     Tiles tiles_;
     std::vector<RefPtr<BaseItem>> starting_; // on these tiles, while a reshuffle runs
     std::vector<Conversion> conversions_;
-    std::vector<int> beforeBomb_; // the board's obstacles, when the last free bomb was fired
+    std::vector<int> beforeBomb_;  // the board's obstacles, when the last free bomb was fired
     int bombs_ = 0, lastMove_ = 0; // free ones since that move
 };

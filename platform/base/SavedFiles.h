@@ -11,8 +11,9 @@ public:
     static std::optional<std::string> read(const std::string &name); // the latest, written or waiting
     static void write(const std::string &name, std::string bytes);
     static bool save();   // tries again what still waits; true: nothing does
-    static void whenSaved(std::function<void()> act); // once nothing waits: now, or after a later save
     static void reload(); // forget what is in memory, as a restart does
+    // Once nothing waits: now, or after a later save.
+    static void whenSaved(std::function<void()> act);
 };
 
 // What belongs together is one save: everything written while one of these lives, to whatever files or UserDefaults,

@@ -7,7 +7,7 @@
 // product.
 class OpenPurchases {
 public:
-    bool add(const std::string &productId); // false when it can't be saved: nothing was asked then
+    bool add(const std::string &productId);      // false, and not added, when it can't be saved
     void withdraw(const std::string &productId); // one request came to nothing
     bool settle(const std::string &productId);   // false when nothing was asked
 };
