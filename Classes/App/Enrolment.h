@@ -45,6 +45,7 @@ public:
     virtual int getLimitedPropertyNum(int type, int id, int validTime = 0) = 0;
     virtual bool useLimitedProperty(int type, int id, int &count, int validTime = 0) = 0;
     virtual int getNextEnd(int type, int id) = 0; // the second at which the one spent next expires; 0 without one
+    // Hours, or the second of expiry, as in PropertyData.
     virtual void addLimitedProperty(int type, int id, int count, int validTime) = 0;
 };
 

@@ -13,7 +13,7 @@ public:
     static ReshuffleManager *instance() { return SingletonTemplate<ReshuffleManager>::getInstance(); }
 
     bool reshuffleBoard(); // false: every piece is back in its place
-    // Fires a free cross bomb; false when there is none, when the last one has changed nothing or many were in vain.
+    // Fires a free cross bomb; false when there is none, when the last one has changed nothing or the move had many.
     bool userCrossPower();
     void forgetCrossPower() {
         beforeBomb_.clear();

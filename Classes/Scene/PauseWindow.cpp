@@ -56,21 +56,21 @@ bool PauseWindow::init() {
 
 bool PauseWindow::checkShowLoseTipBoard() const { return !loseTipShown_ && LoseTipBoard::isRunAtStake(); }
 
-// The last match may end behind the window: a level that is won isn't given up.
-bool PauseWindow::mayGiveUp() {
-    if (isLeaving()) return false;
-    const bool isWon = WinConditionManager::instance()->isWin();
-    if (isWon)
-        exitWithAnimation();
-    else if (checkShowLoseTipBoard())
-        showLoseTipBoard();
-    else
-        return true;
-    return false;
+// The last match may end behind the window, and the win still has to come.
+bool PauseWindow::closeIfWon() {
+    if (!WinConditionManager::instance()->isWin()) return false;
+    exitWithAnimation();
+    return true;
+}
+
+bool PauseWindow::warnFirst() {
+    if (!checkShowLoseTipBoard()) return false;
+    showLoseTipBoard();
+    return true;
 }
 
 void PauseWindow::onRestartButtonPressed(Ref *) {
-    if (!mayGiveUp()) return;
+    if (isLeaving() || closeIfWon() || warnFirst()) return;
     exitWithAnimation();
     giveUp(&BIModel::logLevelRetry);
     BoardPlayModel *model = BoardPlayModel::instance();
@@ -84,7 +84,7 @@ void PauseWindow::onRestartButtonPressed(Ref *) {
 }
 
 void PauseWindow::onExitButtonPressed(Ref *) {
-    if (!mayGiveUp()) return;
+    if (isLeaving() || closeIfWon() || warnFirst()) return;
     exitWithAnimation();
     giveUp(&BIModel::logLevelExit);
     if (GameLayer *level = GameLayer::instance()) {

@@ -17,7 +17,8 @@ public:
     bool checkShowLoseTipBoard() const; // a run of wins is at stake, and nobody has said so
 
 private:
-    bool mayGiveUp();        // false when the press only warned, or closed the window
+    bool closeIfWon();       // true when the press only did that
+    bool warnFirst();        // true when the press only showed the warning
     Node *centre_ = nullptr; // in the content layer
     std::array<SwitchButton *, 3> switches_{};
     bool loseTipShown_ = false;

@@ -266,6 +266,32 @@ TEST_F(Purchases, SuddenDeathNeitherLosesNorDoublesAPurchase) {
     }
 }
 
+// A store that connects late repeats its answer only then, unless it has heard that the purchase is finished.
+TEST_F(Purchases, WhoAsksAgainBeforeTheRepeatedAnswerIsntPaidTwice) {
+    int before = 0;
+    const auto hasHeard = [this] {
+        return std::ranges::count(host->takeCalls(), "finishPurchase", &StandInHost::Call::method) > 0;
+    };
+    bool finished = false;
+    dieAtEveryStep(
+        [&] {
+            begin();
+            before = user().getHardCurrency();
+            buy(Gold, "never");
+            hasHeard();
+        },
+        [&] {
+            paid(Gold);
+            finished = hasHeard();
+        },
+        [&](bool) {
+            begin();
+            buy(Gold, "never");
+            if (!hasHeard() && !finished) paid(Gold);
+            EXPECT_EQ(user().getHardCurrency(), before + 5000);
+        });
+}
+
 TEST_F(Purchases, TheOfferToEndAdvertisingComesUntilItIsTaken) {
     user().setCurrentLevel(12, 0);
     const SideButton &button = mapEnrolment().sideButtons[RemoveAdsButtonTag];

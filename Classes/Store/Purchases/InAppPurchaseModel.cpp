@@ -163,11 +163,13 @@ void InAppPurchaseModel::androidPurchaseGiftPackage(const std::string &productId
 void InAppPurchaseModel::androidPurchase(const std::string &productId, const std::string &) { ask(productId, true); }
 void InAppPurchaseModel::iosPurchase(const std::string &productId) { ask(productId, false); }
 
-// On the disk before the host hears of it: the money may be taken and the game be gone. What was given before is saved,
-// and so finished, ahead of that: its repeated answer would settle the new request.
+// On the disk before the host hears of it: the money may be taken and the game be gone. What was given before is
+// finished ahead of that: its repeated answer would settle the new request.
 void InAppPurchaseModel::ask(const std::string &productId, bool pausesGame) {
     if (!canAsk()) return;
-    if (!SavedFiles::save() || !open_.add(productId)) return showPurchaseFailureWindow();
+    if (!SavedFiles::save()) return showPurchaseFailureWindow();
+    if (open_.isUnfinished(productId)) finish(productId); // a restart came in between
+    if (!open_.add(productId)) return showPurchaseFailureWindow();
     awaited_ = productId;
     HostScreen::open(gameText("in_purchase_tip"), [this] { stopWaiting("purchase_late_tip"); });
     if (pausesGame) Director::instance().pause();
@@ -221,7 +223,12 @@ void InAppPurchaseModel::deliver(const std::string &productId) {
         if (open_.settle(productId) || isNews)
             isPack ? packagePurchaseSuccess(productId) : purchaseSuccess(productId, "", product);
     }
-    SavedFiles::whenSaved([request = requestFor(productId)] { MobileDevice::finishPayment(request); });
+    SavedFiles::whenSaved([this, productId] { finish(productId); });
+}
+
+void InAppPurchaseModel::finish(const std::string &productId) {
+    MobileDevice::finishPayment(requestFor(productId));
+    open_.finish(productId);
 }
 
 void InAppPurchaseModel::purchaseSuccess(const std::string &productId, const std::string &,

@@ -54,6 +54,7 @@ private:
     void stopWaiting(const char *textKey); // null: without a word
     void onAnswer(const std::string &productId, int result, const char *failure = nullptr);
     void deliver(const std::string &productId);
+    void finish(const std::string &productId);
 
     std::vector<InAppPurchaseData> products_;
     OpenPurchases open_;

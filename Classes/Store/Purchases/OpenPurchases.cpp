@@ -9,19 +9,19 @@
 
 namespace {
 
-constexpr char Key[] = "OpenPurchases"; // product ids, a blank between two
-constexpr int Most = 9;                 // of one product: where the store always fails, each try leaves one
+constexpr char Asked[] = "OpenPurchases", Unfinished[] = "UnfinishedPurchases"; // product ids, a blank between two
+constexpr int Most = 9; // of one product: where the store always fails, each try leaves one
 
-std::vector<std::string> load() {
+std::vector<std::string> load(const char *key = Asked) {
     std::vector<std::string> products;
-    if (const std::string saved = UserDefaults::getText(Key); !saved.empty()) stringSplit(saved, " ", products);
+    if (const std::string saved = UserDefaults::getText(key); !saved.empty()) stringSplit(saved, " ", products);
     return products;
 }
 
-void save(const std::vector<std::string> &products) {
+void save(const std::vector<std::string> &products, const char *key = Asked) {
     std::string text;
     for (const std::string &product : products) text += (text.empty() ? "" : " ") + product;
-    UserDefaults::setText(Key, text);
+    UserDefaults::setText(key, text);
     UserDefaults::flush();
 }
 
@@ -48,6 +48,20 @@ void OpenPurchases::withdraw(const std::string &productId) {
 bool OpenPurchases::settle(const std::string &productId) {
     std::vector<std::string> products = load();
     if (std::erase(products, productId) == 0) return false;
+    const OneSave whole;
     save(products);
+    std::vector<std::string> unfinished = load(Unfinished);
+    unfinished.push_back(productId);
+    save(unfinished, Unfinished);
     return true;
+}
+
+bool OpenPurchases::isUnfinished(const std::string &productId) const {
+    const std::vector<std::string> unfinished = load(Unfinished);
+    return std::ranges::find(unfinished, productId) != unfinished.end();
+}
+
+void OpenPurchases::finish(const std::string &productId) {
+    std::vector<std::string> unfinished = load(Unfinished);
+    if (std::erase(unfinished, productId) > 0) save(unfinished, Unfinished);
 }

@@ -10,4 +10,8 @@ public:
     bool add(const std::string &productId);      // false, and not added, when it can't be saved
     void withdraw(const std::string &productId); // one request came to nothing
     bool settle(const std::string &productId);   // false when nothing was asked
+
+    // A settled product is unfinished until the host has heard that its goods are saved.
+    bool isUnfinished(const std::string &productId) const;
+    void finish(const std::string &productId);
 };
