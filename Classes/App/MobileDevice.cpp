@@ -34,7 +34,7 @@ void MobileDevice::exit() { tell(DeviceManager, "exit"); }
 
 void MobileDevice::initPayment(const std::string &parameters) { tell(Activity, "initPurchase", parameters); }
 bool MobileDevice::startPayment(const std::string &request) { return tell(Activity, "startPurchase", request); }
-void MobileDevice::finishPayment(const std::string &request) { tell(Activity, "finishPurchase", request); }
+bool MobileDevice::finishPayment(const std::string &request) { return tell(Activity, "finishPurchase", request); }
 
 void MobileDevice::initAds(const std::string &parameters) { tell(Activity, "initAdvertisement", parameters); }
 void MobileDevice::manualLoadAds(const std::string &request) { tell(Activity, "loadAdvertisement", request); }

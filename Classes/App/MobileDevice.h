@@ -15,7 +15,7 @@ public:
 
     static void initPayment(const std::string &parameters);
     static bool startPayment(const std::string &request);  // false: the host has no such method
-    static void finishPayment(const std::string &request); // the paid answer is taken, and needn't be repeated
+    static bool finishPayment(const std::string &request); // the paid answer is taken, and needn't be repeated
 
     static void initAds(const std::string &parameters);
     static void manualLoadAds(const std::string &request);

@@ -227,8 +227,7 @@ void InAppPurchaseModel::deliver(const std::string &productId) {
 }
 
 void InAppPurchaseModel::finish(const std::string &productId) {
-    MobileDevice::finishPayment(requestFor(productId));
-    open_.finish(productId);
+    if (MobileDevice::finishPayment(requestFor(productId))) open_.finish(productId);
 }
 
 void InAppPurchaseModel::purchaseSuccess(const std::string &productId, const std::string &,

@@ -50,6 +50,7 @@ bool OpenPurchases::settle(const std::string &productId) {
     if (std::erase(products, productId) == 0) return false;
     const OneSave whole;
     save(products);
+    if (isUnfinished(productId)) return true;
     std::vector<std::string> unfinished = load(Unfinished);
     unfinished.push_back(productId);
     save(unfinished, Unfinished);
