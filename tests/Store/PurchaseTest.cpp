@@ -55,6 +55,10 @@ struct Purchases : GameTest {
             director().step(0.1f);
         }
     }
+    // Since the last ask; all other calls are forgotten too.
+    long countCalls(const char *method) {
+        return std::ranges::count(host->takeCalls(), method, &StandInHost::Call::method);
+    }
     static int paid(const std::string &product) {
         const int before = user().getHardCurrency();
         model().androidPurchaseComplete(R"({"state":10000,"productId":")" + product + "\"}");
@@ -150,40 +154,31 @@ TEST_F(Purchases, WhoWasToldOfAFailureGetsWhatIsPaid) {
 
 TEST_F(Purchases, TheEndOfAdvertisingComesBackOnANewPhone) {
     listen("event_purchase_success");
-    const auto answersTaken = [&] {
-        return std::ranges::count(host->takeCalls(), "finishPurchase", &StandInHost::Call::method);
-    };
     for (int start = 0; start < 2; ++start) { // the host tells of it at each one
         paid(NoAds);
         EXPECT_TRUE(RemoveAdModel::instance()->getRemoveAd());
-        EXPECT_EQ(answersTaken(), 1);
+        EXPECT_EQ(countCalls("finishPurchase"), 1);
     }
     EXPECT_EQ(takeEvents().size(), 1u);
     paid("willowcrafts_unknown");
-    EXPECT_EQ(answersTaken(), 0);
+    EXPECT_EQ(countCalls("finishPurchase"), 0);
 }
 
 TEST_F(Purchases, OnlyWhatIsOnTheDiskIsFinished) {
-    const auto isFinished = [this] {
-        return std::ranges::count(host->takeCalls(), "finishPurchase", &StandInHost::Call::method) > 0;
-    };
     buy(Gold, "never");
     Files::mayChange = [](const std::string &) { return false; }; // it is full
     EXPECT_GT(paid(Gold), 0);
-    EXPECT_FALSE(isFinished());
+    EXPECT_EQ(countCalls("finishPurchase"), 0);
     Files::mayChange = nullptr;
     EXPECT_EQ(paid(Gold), 0);
-    EXPECT_TRUE(isFinished());
+    EXPECT_GT(countCalls("finishPurchase"), 0);
 }
 
 TEST_F(Purchases, AFullDiskNeitherTakesMoneyNorPaysTwice) {
-    const auto count = [this](const std::string &method) {
-        return std::ranges::count(host->takeCalls(), method, &StandInHost::Call::method);
-    };
     const auto full = [](const std::string &) { return false; };
     Files::mayChange = full;
     buy(Gold, "never");
-    EXPECT_EQ(count("startPurchase"), 0) << "it would be forgotten";
+    EXPECT_EQ(countCalls("startPurchase"), 0) << "it would be forgotten";
     EXPECT_FALSE(isWaiting());
     EXPECT_EQ(paid(Gold), 0);
 
@@ -195,7 +190,7 @@ TEST_F(Purchases, AFullDiskNeitherTakesMoneyNorPaysTwice) {
     Files::mayChange = nullptr;
     host->takeCalls();
     UserDefaults::flush(); // any save will do
-    EXPECT_EQ(count("finishPurchase"), 1);
+    EXPECT_EQ(countCalls("finishPurchase"), 1);
 
     buy(Gold, "never");
     Files::mayChange = full;
@@ -205,8 +200,7 @@ TEST_F(Purchases, AFullDiskNeitherTakesMoneyNorPaysTwice) {
     buy(Gold, "never");
     const auto calls = host->takeCalls();
     const auto finished = std::ranges::find(calls, "finishPurchase", &StandInHost::Call::method);
-    EXPECT_NE(std::find_if(finished, calls.end(), [](const auto &call) { return call.method == "startPurchase"; }),
-              calls.end())
+    EXPECT_NE(std::ranges::find(finished, calls.end(), "startPurchase", &StandInHost::Call::method), calls.end())
         << "what is given is finished before it is asked for again";
 }
 
@@ -269,25 +263,22 @@ TEST_F(Purchases, SuddenDeathNeitherLosesNorDoublesAPurchase) {
 // A store that connects late repeats its answer only then, unless it has heard that the purchase is finished.
 TEST_F(Purchases, WhoAsksAgainBeforeTheRepeatedAnswerIsntPaidTwice) {
     int before = 0;
-    const auto hasHeard = [this] {
-        return std::ranges::count(host->takeCalls(), "finishPurchase", &StandInHost::Call::method) > 0;
-    };
     bool finished = false;
     dieAtEveryStep(
         [&] {
             begin();
             before = user().getHardCurrency();
             buy(Gold, "never");
-            hasHeard();
+            host->takeCalls();
         },
         [&] {
             paid(Gold);
-            finished = hasHeard();
+            finished = countCalls("finishPurchase") > 0;
         },
         [&](bool) {
             begin();
             buy(Gold, "never");
-            if (!hasHeard() && !finished) paid(Gold);
+            if (countCalls("finishPurchase") == 0 && !finished) paid(Gold);
             EXPECT_EQ(user().getHardCurrency(), before + 5000);
         });
 }
